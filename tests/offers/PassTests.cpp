@@ -221,6 +221,18 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
                 << daysAhead << " days ahead for " << hoursWrong << " hours";
 }
 
+TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {
+    Wake({"WeeklyPass"});
+    game.RestartAfter(DateTime::Of(2015, 1, 1, 12).SecondsSince(visitor.Now()));
+    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
+    TakeOffer(pass().shopPackageType);
+    game.RestartAfter(DateTime::Of(2026, 5, 4, 12).SecondsSince(visitor.Now()));
+    EXPECT_FALSE(pass().expired);
+    EXPECT_EQ(pass().DaysLeft(), 7);
+    game.RestartAfter(3 * 86'400);
+    EXPECT_EQ(pass().DaysLeft(), 4);
+}
+
 TEST_F(Passes, AWeeklyPassBringsItsEnergyAlsoWhenSummerTimeBeginsOrEnds) {
     const TimeZone berlin(TimeZone::Berlin);
     Wake({"WeeklyPass"}, DateTime::Of(2027, 3, 26, 12));

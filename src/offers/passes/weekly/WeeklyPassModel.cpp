@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "framework/core/FeatureDates.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/core/Pauses.h"
@@ -165,7 +166,14 @@ void WeeklyPassModel::BeginRewardDay(bool isPaid) {
     SaveToLocal();
 }
 
-void WeeklyPassModel::OnLogin() {
+void WeeklyPassModel::OnLogin(DateTime lastLogin) {
+    // What was taken on a device that had lost its date has all its days still.
+    const std::int64_t last = lastLogin.UnixSeconds();
+    if (last < CalendarStartTimestamp && CalendarStartTimestamp <= Offers::Now()) {
+        for (WeeklyPass& pass : Data.weeklyPasses)
+            if (last < pass.expireTime && pass.expireTime < CalendarStartTimestamp)
+                pass.expireTime += Offers::Now() - last;
+    }
     const double wait = SecondsUntilNextReward();
     const bool wasEndedTooEarly = std::ranges::any_of(Data.weeklyPasses, [](const auto& pass) {
         return pass.expired && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime();

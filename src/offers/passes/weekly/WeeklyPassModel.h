@@ -57,7 +57,7 @@ public:
     void BuyWeeklyPass(int identifier);
     void OnNewDay();
     // The clock may have been ahead until now, and have ended passes that still run.
-    void OnLogin();
+    void OnLogin(DateTime lastLogin);
 
     bool HaveRewardToClaim() const { return FirstToClaim() != nullptr; }
     const WeeklyPass* FirstToClaim() const;
