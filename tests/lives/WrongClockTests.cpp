@@ -18,6 +18,7 @@
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "offers/passes/piggy/PiggyBankManager.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/lives/LifeRun.h"
@@ -146,6 +147,8 @@ const Season Seasons[] = {
          Life::Find("BoardPass")->openScreen(visitor);
          return {pass.Data.recentScheduleID, pass.IsPaid(), pass.IsRunning()};
      }},
+    {"PiggyBank", 2,
+     [](Visitor&) -> std::vector<int> { return {PiggyBankManager::Instance().DiamondsToTake()}; }},
     {"Cards", 2,
      [](Visitor&) -> std::vector<int> {
          const CardCollectionManager& album = CardCollectionManager::Instance();

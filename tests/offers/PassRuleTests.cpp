@@ -212,23 +212,18 @@ TEST_F(PiggyRules, AnEndedBankWaitsThreeDaysIfItIsWorthTakingAndLowersTheTierOth
     EXPECT_EQ(Data().nextActivityStartTimeStamp, Offers::Now() + 96 * Hour) << "its rest";
 }
 
-TEST_F(PiggyRules, ABankThatAWrongDateHasEndedComesBackWithItsDiamonds) {
-    GameManager::PlayerData->SetAnimLevel(8);
+TEST_F(PiggyRules, ABankThatAWrongDateHasEndedComesBackAndIsTakenOnce) {
     Bank().StartActivity();
     Bank().SpendEnergy(5000);
     const int toTake = Bank().DiamondsToTake();
     ASSERT_GT(toTake, 0);
-    for (const int daysAhead : {7, 40, 365}) {
-        SCOPED_TRACE(daysAhead);
-        visitor.ComeBackAt(visitor.Now().AddDays(daysAhead));
-        visitor.GoToBoard();
-        visitor.GoToMap();
-        EXPECT_EQ(Bank().DiamondsToTake(), 0);
-        game.RestartAfter(daysAhead * -86'400.0);
-        EXPECT_EQ(Bank().DiamondsToTake(), toTake);
-    }
+    game.RestartAfter(40 * 24 * Hour);
+    visitor.GoToMap();
+    EXPECT_EQ(Bank().DiamondsToTake(), 0);
+    game.RestartAfter(-40 * 24 * Hour);
+    EXPECT_EQ(Bank().DiamondsToTake(), toTake);
     EXPECT_TRUE(Bank().BuyPiggy());
-    visitor.ComeBackAt(visitor.Now().AddSeconds(60));
-    EXPECT_EQ(Bank().DiamondsToTake(), 0) << "it was taken";
+    game.Restart();
+    EXPECT_EQ(Bank().DiamondsToTake(), 0);
 }
 }  // namespace
