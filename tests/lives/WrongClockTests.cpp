@@ -1,5 +1,5 @@
 // A device whose date was a year wrong for a while: once it is right again, the player meets the same
-// events as everybody else.
+// events as everybody else. And so does who travels, or begins in a later year.
 #include <gmock/gmock.h>
 
 #include "cards/CardCollectionManager.h"
@@ -18,12 +18,17 @@
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "offers/passes/piggy/PiggyBankManager.h"
+#include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "tests/harness/Belongings.h"
 #include "tests/harness/EagerPlayer.h"
+#include "tests/harness/TimeZone.h"
 #include "tests/lives/LifeRun.h"
 
 namespace {
 constexpr double Year = 365 * 86'400.0;
+const DateTime Start = GameRun::Settings().start;
 
 GameRun::Settings OnTheMapWithAllEvents() {
     GameRun::Settings with;
@@ -51,8 +56,10 @@ void AddBoardEntrances(std::set<std::string>& names) {
 
 // What map and board offer in each of four fortnights of the calendar, from eight weeks after the
 // start. Not each week: a piggy bank's weeks are each player's own.
-std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
-    GameRun game(OnTheMapWithAllEvents());
+std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy, DateTime begin = Start) {
+    GameRun::Settings with = OnTheMapWithAllEvents();
+    with.start = begin;
+    GameRun game(with);
     Visitor visitor{game};
     visitor.BecomePlayer(34, 90);
     if (wrongBy != 0) {
@@ -84,6 +91,51 @@ TEST(WrongClock, CostsNoEventOnceItIsRightAgain) {
     for (const int days : {109, 118, 124, 148})
         EXPECT_EQ(OfferedAfterAClock(days * 86'400.0), usual) << days << " days ahead";
     EXPECT_EQ(OfferedAfterAClock(-Year), usual) << "a year behind";
+}
+
+TEST(Calendar, BringsTheSameEventsInYearsToCome) {
+    constexpr int Cycle = 56;
+    const auto offeredFrom = [](int cycle) {
+        return OfferedAfterAClock(0, Start.AddDays(cycle * Cycle));
+    };
+    const auto usual = offeredFrom(5);  // the spring of 2027, without a feast
+    // The February of a leap year, and a summer beyond 32 bits of seconds.
+    for (const int cycle : {10, 85}) EXPECT_EQ(offeredFrom(cycle), usual) << cycle;
+}
+
+// After eight days with four visits each, which spend all energy; each day begins in the next of
+// these time zones.
+Belongings::Amounts OwnedAfterAJourney(const std::vector<const char*>& zones) {
+    std::optional<TimeZone> zone;
+    GameRun game(OnTheMapWithAllEvents());
+    Visitor visitor{game};
+    for (const Life& life : Life::All())
+        visitor.answers.insert(life.answers.begin(), life.answers.end());
+    visitor.BecomePlayer(34, 60);
+    int energy = 0;
+    for (std::size_t visit = 0; visit < 32; ++visit) {
+        if (visit % 4 == 0) {
+            zone.reset();
+            zone.emplace(zones[visit / 4 % zones.size()]);
+        }
+        visitor.ComeBackAt(visitor.Now().AddSeconds(6 * 3600));
+        visitor.GoToBoard();
+        visitor.ServeOrder();
+        visitor.GoToMap();
+        PlayerDataComponent& player = *GameManager::PlayerData;
+        energy += player.GetEnergy();
+        player.UseEnergy(player.GetEnergy());
+    }
+    Belongings::Amounts owned = Belongings::Now().Owned();
+    owned["energy in all"] = energy;
+    return owned;
+}
+
+TEST(Journey, CostsNobodyAnything) {
+    constexpr const char *Auckland = "NZST-12", *Honolulu = "HST10";
+    const auto usual = OwnedAfterAJourney({TimeZone::Berlin});
+    EXPECT_EQ(OwnedAfterAJourney({TimeZone::Berlin, Auckland}), usual);
+    EXPECT_EQ(OwnedAfterAJourney({Auckland, Honolulu}), usual);
 }
 
 TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
@@ -133,6 +185,8 @@ const Season Seasons[] = {
          Life::Find("BoardPass")->openScreen(visitor);
          return {pass.Data.recentScheduleID, pass.IsPaid(), pass.IsRunning()};
      }},
+    {"PiggyBank", 2,
+     [](Visitor&) -> std::vector<int> { return {PiggyBankManager::Instance().DiamondsToTake()}; }},
     {"Cards", 2,
      [](Visitor&) -> std::vector<int> {
          const CardCollectionManager& album = CardCollectionManager::Instance();

@@ -1,6 +1,7 @@
 // A player who travels, or whose clock changes to or from summer time, while the game is closed.
 #include "engine/frame/Clock.h"
 #include "player/energy/MergeEnergyComponent.h"
+#include "player/saves/SaveDataUtil.h"
 #include "tests/harness/TimeZone.h"
 #include "tests/merge/PlayTest.h"
 
@@ -24,5 +25,23 @@ TEST_F(Journey, EnergyComesBackAsLongAsItReallyTook) {
     EXPECT_GE(usual, 30);
     EXPECT_EQ(EnergyAfterAnHour(Home, West), usual);
     EXPECT_EQ(EnergyAfterAnHour(Home, East), usual);
+}
+
+TEST_F(Journey, EnergyComesBackAsLongOnAnotherDeviceFarAway) {
+    for (const char* abroad : {"CET-1", "PST8", "JST-9"}) {
+        std::string save;
+        {
+            const TimeZone home("CET-1");
+            GameManager::MergeEnergy->Initialize();
+            Player().UseEnergy(Player().GetEnergy());
+            game.Pass(1);
+            save = SaveDataUtil::SaveToString();
+        }
+        const TimeZone there(abroad);
+        game.Sleep(3600);
+        EXPECT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep,
+                                                 SaveDataUtil::StoreRest::Delete));
+        EXPECT_EQ(Player().GetEnergy(), 30) << abroad;
+    }
 }
 }  // namespace

@@ -211,4 +211,19 @@ TEST_F(PiggyRules, AnEndedBankWaitsThreeDaysIfItIsWorthTakingAndLowersTheTierOth
     }
     EXPECT_EQ(Data().nextActivityStartTimeStamp, Offers::Now() + 96 * Hour) << "its rest";
 }
+
+TEST_F(PiggyRules, ABankThatAWrongDateHasEndedComesBackAndIsTakenOnce) {
+    Bank().StartActivity();
+    Bank().SpendEnergy(5000);
+    const int toTake = Bank().DiamondsToTake();
+    ASSERT_GT(toTake, 0);
+    game.RestartAfter(40 * 24 * Hour);
+    visitor.GoToMap();
+    EXPECT_EQ(Bank().DiamondsToTake(), 0);
+    game.RestartAfter(-40 * 24 * Hour);
+    EXPECT_EQ(Bank().DiamondsToTake(), toTake);
+    EXPECT_TRUE(Bank().BuyPiggy());
+    game.Restart();
+    EXPECT_EQ(Bank().DiamondsToTake(), 0);
+}
 }  // namespace

@@ -19,6 +19,7 @@
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+#include "player/energy/MergeEnergyComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/ItemModel.h"
 #include "services/language/LocalizedText.h"
@@ -26,6 +27,7 @@
 #include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
+#include "tests/harness/TimeZone.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
@@ -189,6 +191,69 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
     EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
     EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
     EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+}
+
+TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
+    Wake({"WeeklyPass"});
+    constexpr int Days = 5;
+    const auto deliveries = [&](int daysAhead, int hoursWrong) {
+        const WeeklyPass card = *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard);
+        const DateTime begin = visitor.Now();
+        TakeOffer(card.shopPackageType);
+        game.Restart();
+        visitor.Settle();
+        credited.clear();
+        game.RestartAfter(daysAhead * 86'400.0);
+        visitor.Settle();
+        game.RestartAfter((hoursWrong - daysAhead * 24) * 3600.0);
+        visitor.Settle();
+        for (int day = 1; day <= Days; ++day) {
+            visitor.ComeBackAt(begin.AddDays(day));
+            visitor.Settle();
+        }
+        visitor.ComeBackAt(begin.AddDays(14));  // the card has ended
+        const MergeItemData reward = card.DailyRewards().front();
+        return credited[KeyOf(reward)] / reward.itemNum;
+    };
+    for (const int hoursWrong : {1, 20})
+        for (const int daysAhead : {0, 8, 40, 365})
+            EXPECT_EQ(deliveries(daysAhead, hoursWrong), Days)
+                << daysAhead << " days ahead for " << hoursWrong << " hours";
+}
+
+TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {
+    Wake({"WeeklyPass"});
+    game.RestartAfter(DateTime::Of(2015, 1, 1, 12).SecondsSince(visitor.Now()));
+    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
+    TakeOffer(pass().shopPackageType);
+    game.RestartAfter(DateTime::Of(2026, 5, 4, 12).SecondsSince(visitor.Now()));
+    EXPECT_FALSE(pass().expired);
+    EXPECT_EQ(pass().DaysLeft(), 7);
+    game.RestartAfter(3 * 86'400);
+    EXPECT_EQ(pass().DaysLeft(), 4);
+}
+
+TEST_F(Passes, AWeeklyPassBringsItsEnergyAlsoWhenSummerTimeBeginsOrEnds) {
+    const TimeZone berlin(TimeZone::Berlin);
+    Wake({"WeeklyPass"}, DateTime::Of(2027, 3, 26, 12));
+    constexpr int Plain = MergeEnergyComponent::MaxRestoreEnergyNum;
+    const auto energyAfterAnHour = [this](DateTime evening) {
+        visitor.ComeBackAt(evening);
+        visitor.Settle();
+        PlayerDataComponent& player = *GameManager::PlayerData;
+        player.UseEnergy(player.GetEnergy());
+        player.AddEnergy(Plain, PlayerDataComponent::EnergySource::Reward);
+        game.Pass(130);  // one comes back
+        game.RestartAfter(3600);
+        return player.GetEnergy();
+    };
+    for (const DateTime change : {DateTime::Of(2027, 3, 28, 1), DateTime::Of(2027, 10, 31, 1)}) {
+        visitor.ComeBackAt(change.AddDays(-1));
+        visitor.Settle();
+        TakeOffer(WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard)->shopPackageType);
+        EXPECT_EQ(energyAfterAnHour(change.AddSeconds(-4 * 3600)), Plain + 20);
+        EXPECT_EQ(energyAfterAnHour(change.AddSeconds(-1800)), Plain + 20) << change.ToIso();
+    }
 }
 
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {

@@ -80,6 +80,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   phone NAME              the notch of an iPhoneX, iPhoneXsMax, Pixel3XL_LSL or iPhone14Pro; None: none
   clock +HOURS            the device sleeps so long
   date +HOURS             the player sets the device's date forward, or back with -HOURS
+  zone +HOURS             the player travels to where clocks are so far ahead of UTC, or behind it
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
   crowded                 prints which texts and items of the front screen lack room
@@ -340,6 +341,11 @@ const std::map<std::string, Command> actions{
     {"date",
      [](GameRun& game, std::istream& words) {
          game.GetClock().SetUtc(game.GetClock().Utc().AddSeconds(Next<double>(words) * 3600));
+         game.Sleep(1);
+     }},
+    {"zone",
+     [](GameRun& game, std::istream& words) {
+         setenv("TZ", Format("HERE{0}", -Next<int>(words)).c_str(), 1);  // what TZ adds gives UTC
          game.Sleep(1);
      }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},

@@ -5,6 +5,7 @@
 #include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Settings.h"
 #include "player/saves/LivingModels.h"
@@ -186,11 +187,16 @@ void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action
     } else if (!manualSolveConflict) {
         Log::Warning("AnalyzeServerSaveData  !manualSolveConflict => DoNothing");
     } else if (decision == CloudDecision::AskPlayer) {
-        return AskPlayer(own, *document, onFinished);
+        if (!WasLeftUndecided(cloud)) return AskPlayer(own, *document, onFinished);
     } else {
         return ShowForceUpdate();  // the game does not go on from here
     }
     onFinished();
+}
+
+bool FirebaseServiceUtil::WasLeftUndecided(const SyncAccountDataBriefData& cloud) const {
+    return cloud.timeStamp == undecidedStamp &&
+           SecondsSince(undecidedSince) < TimeUtil::SECONDS_PER_DAY;
 }
 
 CloudDecision FirebaseServiceUtil::Decide(const SyncAccountDataBriefData& own,

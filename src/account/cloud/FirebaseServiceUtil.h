@@ -26,7 +26,8 @@ public:
     // Fetches the cloud's copy for AnalyzeServerSaveData. `onFinished` runs in any case.
     void GetDataFromServerAsync(Action<> onGetDataComplete, Action<> onFinished);
     // Uploads the save if the copy that was fetched is this device's own, or there was none. If not,
-    // the player is asked, or with `manualSolveConflict` false left in peace.
+    // the player is asked, or with `manualSolveConflict` false left in peace. Who closes the question
+    // without an answer has a day's rest from it, unless another save comes.
     void AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished = {});
     // After a sign-in: fetches the copy and uploads or asks. `HideFormAction` runs once the cloud
     // has answered or failed to.
@@ -45,6 +46,7 @@ private:
     // "AllUsers/" and the signed-in player's id; none without one.
     static std::optional<std::string> AllModelDocumentPath();
     static bool IsClockConfirmed();
+    bool WasLeftUndecided(const SyncAccountDataBriefData& cloud) const;
 
     void UploadForThoseWaiting();
     void OnUploaded(const ServiceAnswer& answer, std::int64_t newStamp, std::int64_t oldStamp);
@@ -67,6 +69,8 @@ private:
     std::vector<Action<bool>> uploading, waiting;  // who hears of this upload, and of the next
     // The copy that the next upload may replace: that which was compared or written last.
     std::optional<DocumentStore::Condition> replaceable;
+    // The copy that the player was asked about last, until the question is answered, and when it was.
+    std::int64_t undecidedStamp = 0, undecidedSince = 0;
     bool isGettingDataAsync = false;
     std::optional<Json::Object> dictionaryGotCache;
 };

@@ -8,6 +8,7 @@
 #include "engine/services/Stores.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/core/states/ProcedureComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
@@ -60,21 +61,26 @@ void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
                                     const Json::Object& document, Action<> onFinished) {
     const auto cloud = CloudDocument::ReadSummary(document);
     const auto takeCloud = On(this, [=, this] {
+        undecidedStamp = 0;
         const auto use = On(this, [=, this] { UseCloudCopy(document); });
         const auto area = DecorationRecords::Get().GetAreaAssetNames(cloud.DecorationAreaID);
         if (AssetAddressUtils::AreAllReadyToLoad(area)) return UseCloudCopy(document);
         GameManager::UI->PopUpDownloadTargetAssetList(area, use);
     });
     const auto keepOwn = On(this, [=, this] {
+        undecidedStamp = 0;
         replaceable = CloudDocument::Stamp(document);
         SaveToServiceInOneDoc([](bool success) {
             if (!success) SaveSuccessAction(false);
         });
     });
     GameManager::UI->ShowUIFormWithGlobalMask<SyncAccountDataPanel>(
-        Always([=](SyncAccountDataPanel& panel) {
-            panel.SetControlls(cloud, own, takeCloud, keepOwn, onFinished);
-        }),
+        On(this,
+           [=, this](SyncAccountDataPanel& panel) {
+               undecidedStamp = cloud.timeStamp;
+               undecidedSince = TimeUtil::GetRecentTimeStampInSeconds();
+               panel.SetControlls(cloud, own, takeCloud, keepOwn, onFinished);
+           }),
         onFinished);
 }
 

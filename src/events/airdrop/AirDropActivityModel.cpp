@@ -59,9 +59,10 @@ bool AirDropActivityModel::IsUnlockLevelReached() {
     return GameManager::PlayerData->GetAnimLevel() >= GameConfig::UnlockAirDropActivityLevel;
 }
 
+// By its date in UTC: on the device's own calendar a flight half round the world would skip a day.
 int AirDropActivityModel::GetGameDayKey() {
     const DateTime begin =
-        TimeUtil::TimeStampInSecondsToLocalDateTime(TimeUtil::GetLastServerMidnight(Now()));
+        TimeUtil::TimeStampInSecondsToUtcDateTime(TimeUtil::GetLastServerMidnight(Now()));
     return begin.Year() * 10000 + begin.Month() * 100 + begin.Day();
 }
 

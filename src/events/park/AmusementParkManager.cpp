@@ -41,12 +41,13 @@ const AmusementParkScheduleData* AmusementParkManager::RecentScheduleData() cons
     return Data().scheduleID > 0 ? Table().GetScheduleData(Data().scheduleID) : nullptr;
 }
 
-// One that is not even announced yet was taken up by a clock that has been set back since. It counts
-// as started: closed, it would keep the next ones away until then.
+// One that is played before its time, or not even announced yet, was taken up by a clock that has
+// been set back since. It counts as started: closed, it would keep the next ones away until then.
 bool AmusementParkManager::HasStarted() const {
     const AmusementParkScheduleData* schedule = RecentScheduleData();
     return schedule && (Contests::Now() >= schedule->StartMomentTimeStamp() ||
-                        Contests::Now() < schedule->PreviewStartMomentTimeStamp());
+                        Contests::Now() < schedule->PreviewStartMomentTimeStamp() ||
+                        State() != DifficultyNotSelected);
 }
 
 bool AmusementParkManager::HasEnded() const {

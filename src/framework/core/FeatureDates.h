@@ -11,6 +11,9 @@ constexpr std::int64_t ServerDayStart(int year, unsigned month, unsigned day) {
     return (midnight - hours(8)).time_since_epoch().count();
 }
 
+// The calendar of events begins. A device that shows an earlier date has lost the right one.
+inline constexpr std::int64_t CalendarStartTimestamp = ServerDayStart(2026, 1, 5);
+
 inline constexpr std::int64_t ChristmasOptionalGiftPackStartTimeStamp =
     ServerDayStart(2024, 12, 20);
 inline constexpr std::int64_t ChristmasOptionalGiftPackEndTimeStamp = ServerDayStart(2024, 12, 27);

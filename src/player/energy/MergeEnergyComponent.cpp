@@ -31,8 +31,10 @@ struct Phase {
 
 std::vector<Phase> PhasesBetween(DateTime from, DateTime end) {
     const auto passes = EnergyPasses::Get().Passes();
+    // Like `from` in today's local time, also when summer time has begun or ended since.
     const DateTime refresh =
-        TimeUtil::TimeStampInSecondsToLocalDateTime(EnergyPasses::Get().LastRefreshTimestamp());
+        DateTime(DateTime::FromUnixSeconds(EnergyPasses::Get().LastRefreshTimestamp()).Ticks())
+            .AddSeconds(TimeUtil::Now().SecondsSince(TimeUtil::UtcNow()));
     std::vector<Phase> phases;
     if (from < refresh) {
         phases.emplace_back(from);

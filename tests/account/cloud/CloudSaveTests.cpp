@@ -440,6 +440,28 @@ TEST_F(CloudSaveOnMap, WhoHasPlayedElsewhereMeanwhileIsAskedOnComingBack) {
     Choose(Panel().serverDataItem);
 }
 
+TEST_F(CloudSaveOnMap, WhoClosesTheQuestionIsAskedAgainTheNextDayOrAboutAnotherSave) {
+    const auto isAskedAfter = [this](double secondsAway) {
+        game->Sleep(secondsAway);
+        game->Pass(3);
+        if (!IsAsked()) return false;
+        Panel().closeButton->Press();
+        game->Pass(1.5);
+        EXPECT_FALSE(IsAsked());
+        EXPECT_EQ(GameRun::OpenStep(), "");
+        return true;
+    };
+    AnotherDeviceUploads(700);
+    EXPECT_TRUE(isAskedAfter(300));
+    EXPECT_FALSE(isAskedAfter(120));
+    EXPECT_FALSE(isAskedAfter(3600));
+    EXPECT_TRUE(isAskedAfter(86'400));
+    EXPECT_FALSE(isAskedAfter(120));
+    AnotherDeviceUploads(800);
+    EXPECT_TRUE(isAskedAfter(120));
+    EXPECT_EQ(script.CountOf("documents.Write"), 2) << "by the other device";
+}
+
 TEST_F(CloudSaveOnMap, ATakenSaveBeginsAtTheLaunch) {
     AnotherDeviceUploads(700);
     Sync();

@@ -25,6 +25,7 @@
 #include "tables/items/MergeItemData.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
+#include "tests/harness/TimeZone.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
@@ -64,6 +65,19 @@ TEST_F(AirDrop, WindowNeedsThresholdLowEnergyANewDayAndTheCooldown) {
     EXPECT_TRUE(Spend(400));
     game.Sleep(13 * Hour);
     EXPECT_FALSE(Spend(400)) << "past the cooldown, but on the same day";
+}
+
+TEST_F(AirDrop, AFlightHalfRoundTheWorldNeitherSkipsADayNorForgetsSpentEnergy) {
+    constexpr const char *Auckland = "NZST-12", *Honolulu = "HST10";
+    for (const auto& [from, to] : {std::pair(Auckland, Honolulu), std::pair(Honolulu, Auckland)}) {
+        const TimeZone home(from);
+        EXPECT_FALSE(Spend(300));
+        const TimeZone abroad(to);
+        EXPECT_TRUE(Spend(100)) << from;
+        game.Sleep(24 * Hour);
+        EXPECT_TRUE(Spend(400)) << from;
+        game.Sleep(24 * Hour);
+    }
 }
 
 TEST_F(AirDrop, WindowFromAClockThatWasWeeksAheadEndsAndTheNextOneComes) {

@@ -115,6 +115,13 @@ TEST_F(ParkRules, OneThatWasTakenUpByAClockMonthsAheadIsPlayedNow) {
     EXPECT_FALSE(Park().SolveStageResult().empty());
 }
 
+TEST_F(ParkRules, AStageThatAClockADayAheadHasBegunGoesOnDuringThePreview) {
+    Join();
+    Wait(-Day);
+    EXPECT_TRUE(Park().CanGetToken());
+    EXPECT_TRUE(Park().HasStarted()) << "or the order bar lacks the unit that tokens fly to";
+}
+
 TEST_F(ParkRules, EachBannerComesOnceAndAGraverOneSkipsTheMilder) {
     Join();
     std::vector<ParkBanner> banners;

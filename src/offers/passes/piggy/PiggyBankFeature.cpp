@@ -84,5 +84,6 @@ void AddPiggyBank(Feature& bank) {
     bank.Credits([](const MergeItemData& item) { return item.IsPiggyBankIapToken(); },
                  [](const MergeItemData&, const std::string&, bool) {});
     bank.OnEnergySpent([](int amount) { Bank().SpendEnergy(amount); });
+    bank.OnLogin([](DateTime, DateTime) { Bank().OnLogin(); });
     bank.OnSaveLoaded([] { Bank().ClearCache(); });
 }

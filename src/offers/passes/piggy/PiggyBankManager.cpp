@@ -14,6 +14,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/EndedSeason.h"
 #include "player/saves/RepairBounds.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
@@ -162,10 +163,23 @@ bool PiggyBankManager::BuyPiggy() {
 void PiggyBankManager::EndActivity(bool taken) {
     const PiggyBankInfo* row = GetPiggyBankInfo();
     if (!row) return Log::Error("EndActivity called PiggyBankInfo == null");
+    if (!taken) EndedSeason::Keep(PiggyBankModel::Instance(), Days());
     PiggyBankModel::Instance().EndActivity(Offers::Now() + row->activityCoolDownInHrs * Hour,
                                            taken);
     ClearCache();
     GameManager::Event->Fire(PiggyBankInfoChangeEventArgs{PiggyBankInfoEventType::ActivityEnd});
+}
+
+SeasonDays PiggyBankManager::Days() const {
+    const PiggyBankInfo* row = GetPiggyBankInfo();
+    const std::int64_t end = Bank().activityEndTimeStamp;
+    return row ? SeasonDays{end - row->activityDurationInHrs * Hour, end} : SeasonDays();
+}
+
+void PiggyBankManager::OnLogin() {
+    if (!EndedSeason::GiveBack(PiggyBankModel::Instance(), Days())) return;
+    ClearCache();
+    GameManager::Event->Fire(CommonEventType::StartPiggyBank);
 }
 
 bool PiggyBankManager::CheckActivityEndAndEndSilentlyIfNeeded() {

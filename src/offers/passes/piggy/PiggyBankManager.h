@@ -9,6 +9,7 @@
 #include "framework/core/Singleton.h"
 #include "player/fronts/OfferFronts.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/ProductNameType.h"
 
 struct PiggyBankInfo {
@@ -82,6 +83,8 @@ public:
     // Takes the bank's offer and ends it; its diamonds are queued for a reward panel.
     bool BuyPiggy();
     void EndActivity(bool taken);
+    // A wrong date may have ended a bank that still runs: it comes back as it was.
+    void OnLogin();
     // True while an ended bank has its last chance; otherwise an ended one goes without a word.
     bool CheckActivityEndAndEndSilentlyIfNeeded();
 
@@ -91,5 +94,7 @@ public:
     void Report(const std::string& event) const;
 
 private:
+    SeasonDays Days() const;  // of the running bank
+
     mutable const PiggyBankInfo* piggyBankInfo = nullptr;
 };

@@ -69,5 +69,5 @@ void AddWeeklyPass(Feature& pass) {
         });
     pass.OnMapPreparation([](PendingWorks&) { Model().TryInitWeeklyPass(); });
     pass.OnNewDay([] { Model().OnNewDay(); });
-    pass.OnLogin([](DateTime, DateTime) { Model().OnLogin(); });
+    pass.OnLogin([](DateTime lastLogin, DateTime) { Model().OnLogin(lastLogin); });
 }

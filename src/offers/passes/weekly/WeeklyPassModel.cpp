@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "framework/core/FeatureDates.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/core/Pauses.h"
@@ -131,6 +132,7 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
     if (Data.weeklyPasses.empty()) BuildPasses(1);
     if (!FindPass(identifier))
         return Log::Error("invalid weeklypass id to buy id={0}\nTry Init", identifier);
+    if (!AnyWeeklyPassActivated()) BeginRewardDay(/*isPaid=*/false);
     WeeklyPass& pass = Data.weeklyPasses[static_cast<std::size_t>(identifier)];
     pass.expireTime = pass.expired ? Offers::Now() + 6 * Day : pass.expireTime + 7 * Day;
     pass.expired = false;
@@ -157,13 +159,32 @@ void WeeklyPassModel::RefreshExpiry() {
     UpdateAfterEnergyRestore(false);
 }
 
-void WeeklyPassModel::OnLogin() {
-    if (SecondsUntilNextReward() <= Day) return;
-    // The reward of today was paid as the wrong day began.
-    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = true;
+void WeeklyPassModel::BeginRewardDay(bool isPaid) {
+    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = isPaid;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+    SaveToLocal();
+}
+
+void WeeklyPassModel::OnLogin(DateTime lastLogin) {
+    // What was taken on a device that had lost its date has all its days still.
+    const std::int64_t last = lastLogin.UnixSeconds();
+    if (last < CalendarStartTimestamp && CalendarStartTimestamp <= Offers::Now()) {
+        for (WeeklyPass& pass : Data.weeklyPasses)
+            if (last < pass.expireTime && pass.expireTime < CalendarStartTimestamp)
+                pass.expireTime += Offers::Now() - last;
+    }
+    const double wait = SecondsUntilNextReward();
+    const bool wasEndedTooEarly = std::ranges::any_of(Data.weeklyPasses, [](const auto& pass) {
+        return pass.expired && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime();
+    });
+    if (wait <= Day && !wasEndedTooEarly) return;
     RefreshExpiry();
+    if (wait > Day) {
+        BeginRewardDay(/*isPaid=*/true);  // as the wrong day began
+    } else if (wait <= 0) {
+        BeginRewardDay(/*isPaid=*/false);
+    }
 }
 
 void WeeklyPassModel::OnNewDay() {
@@ -172,9 +193,9 @@ void WeeklyPassModel::OnNewDay() {
     // More than a day ahead, it was noted by a clock that has been set back since.
     const double wait = SecondsUntilNextReward();
     if (0 < wait && wait <= Day) return;
-    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
-    Data.nextWeeklyPassRewardRefreshTime =
-        DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+    if (AnyWeeklyPassActivated()) return BeginRewardDay(/*isPaid=*/false);
+    // If it is a wrong date that has ended them, the right one must know which day was paid last.
+    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = true;
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {

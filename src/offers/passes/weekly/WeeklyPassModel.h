@@ -38,7 +38,7 @@ struct WeeklyPass {
 struct WeeklyPassModelData : BaseModelData {
     std::vector<WeeklyPass> weeklyPasses;
     std::int64_t lastWeeklyPassRefreshTimestamp = 0;  // energy last came back with the boosts
-    DateTime nextWeeklyPassRewardRefreshTime;         // UTC
+    DateTime nextWeeklyPassRewardRefreshTime;         // UTC; stays while no pass runs
     int ABTestType = -1;                              // the variant: 1 or 2 once it is settled
     std::int64_t lastPopupTimestamp = 0;
     bool inited = false;
@@ -57,7 +57,7 @@ public:
     void BuyWeeklyPass(int identifier);
     void OnNewDay();
     // The clock may have been ahead until now, and have ended passes that still run.
-    void OnLogin();
+    void OnLogin(DateTime lastLogin);
 
     bool HaveRewardToClaim() const { return FirstToClaim() != nullptr; }
     const WeeklyPass* FirstToClaim() const;
@@ -88,6 +88,7 @@ protected:
 private:
     void BuildPasses(int variant);
     void RefreshExpiry();
+    void BeginRewardDay(bool isPaid);
     double SecondsUntilNextReward() const;
     int ActiveCount() const;
 
