@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/draw/Text.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
@@ -10,6 +11,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "rewards/RewardManager.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
+#include "services/language/LocalizedText.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/bars/PlayerLevelBarManager.h"
@@ -393,6 +395,18 @@ TEST_F(FirstEvening, FromTheFirstBoardToAFullStorage) {
         (this->*chapter)();
         if (HasFailure()) return;  // each one begins where the last one ended
     }
+}
+
+TEST_F(NewPlayer, BoxesAndCloudsSayHowTheyOpen) {
+    const auto answer = [this](int row, int column) {
+        game.Pass(3);  // the last hint has gone
+        game.Tap(PointOf(row, column));
+        game.Pass(0.3);
+        const auto* hint = GameManager::UI->GetUIForm<WeakHintMenu>();
+        return hint ? hint->weakHintText->Target().GetText() : "";
+    };
+    EXPECT_EQ(answer(0, 2), "Merge beside it to open it");
+    EXPECT_EQ(answer(2, 2), "Opens at level 6");
 }
 
 // Without a present, a diamond or an ad.

@@ -67,6 +67,12 @@ TEST_F(Buttons, OtherButtonsAreBlockedUntilTheActionHasRun) {
     }
 }
 
+TEST_F(Buttons, TappedButtonDoesNotFlickerBeforeItActs) {
+    auto& a = Make<DelayButton>("a", 0);
+    Tap(a);
+    for (; log.empty(); Frame(0.01)) EXPECT_EQ(a.GetObject().Find<Graphic>()->tint, a.normalTint);
+}
+
 TEST_F(Buttons, ButtonThatVanishesAfterItsTapBlocksNoOther) {
     auto& a = Make<DelayButton>("a", 0);
     Tap(a);

@@ -20,7 +20,7 @@
 
 FIELDS_OF_AFTER(DailySignInMenu, Popup, accumulatedDaysText, signSlider, signSliderRewardBoxButtons,
                 calendarProps, itemPromptBox, watchAdsButton, claimButton, skeletonOnWatchAds,
-                todayRewardBackEffect)
+                todayRewardBackEffect, farewellText)
 
 namespace {
 RewardManager& Rewards() {
@@ -35,6 +35,7 @@ bool DailySignInMenu::CanOpen() {
 void DailySignInMenu::OnOpen(const Value& userData) {
     openedAt = TimeUtil::GetRecentTimeStampInSeconds();
     ShowButtons(false);
+    farewellText->SetActive(false);
     Bind(claimButton, &DailySignInMenu::OnClaimBtnClicked);
     Bind(watchAdsButton, &DailySignInMenu::OnWatchAdsBtnClicked);
     GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
@@ -105,6 +106,7 @@ void DailySignInMenu::OnCloseClicked() {
 DailySignIn::Signed DailySignInMenu::SignDay() {
     DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
     unseenBox = PendingItemPool::Instance().Withhold(today.box);
+    farewellText->SetActive(true);
     return today;
 }
 

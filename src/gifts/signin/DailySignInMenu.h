@@ -24,6 +24,7 @@ public:
     Ref<DelayButton> watchAdsButton, claimButton;
     Ref<Skeleton> skeletonOnWatchAds;
     Ref<SceneObject> todayRewardBackEffect;
+    Ref<SceneObject> farewellText;  // in place of the buttons once the day is signed
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;

@@ -1,5 +1,6 @@
 #include "merge/board/Square.h"
 
+#include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -7,6 +8,7 @@
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/UIExtension.h"
 
 FIELDS_OF(Square, squareBgImg | MayBeMissing, highlightImage, TOTAL_FINISH_COLOR, PART_FINISH_COLOR,
           MATERIAL_COLOR, COOK_FINISH_COLOR)
@@ -43,7 +45,10 @@ Collider& Square::TheBoxCollider2D() {
 
 void Square::PointerClick(PointerEvent&) {
     const Ref<PropLogic> prop = filledProp;
-    if (!prop || prop->IsLevelRestricted()) return;
+    if (!prop) return;
+    if (prop->IsLevelRestricted())
+        return UIExtension::ShowWeakHint("Merge.OpensAtLevel", GetTransform().GetPosition(),
+                                         {Format("{0}", prop->levelRestrict)});
     if (prop->IsPetrified()) return prop->PlaySelectedScaleTween();
     if (prop->GetMovementState() != PropMovementState::Static || !prop->GetProp()) return;
 

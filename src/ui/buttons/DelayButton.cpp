@@ -78,15 +78,21 @@ void DelayButton::PointerClick(PointerEvent&) {
     interactable = false;
     isWaiting = AnyDelayButtonIsPressed = isLockTimed = true;
     isLockOrphaned = false;
+    // So short a wait is not shown: the button would flicker.
+    const Colour shownWhenOff = std::exchange(disabledTint, normalTint);
+    const auto endWaiting = [this, shownWhenOff] {
+        disabledTint = shownWhenOff;
+        EndWaiting();
+    };
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
         .Wait(delayTime)
         .OnComplete(On(this,
-                       [this] {
-                           EndWaiting();
+                       [this, endWaiting] {
+                           endWaiting();
                            RunClick();
                        }))
-        .OnKilled(On(this, &DelayButton::EndWaiting));
+        .OnKilled(On(this, endWaiting));
     ShowButtonAnimate(false);
     // While time stands still the click waits, but the rest of the screen does not.
     const auto giveWay = [] {

@@ -180,8 +180,9 @@ void Cover::Burst(Vector2 place) const {
 }
 
 bool Cover::OnSelected() {
-    if (kind.saysLocked && GetView())
-        UIExtension::ShowWeakHint("UI.EXCVB.Locked", GetView()->GetTransform().GetPosition());
+    if (GetView())
+        UIExtension::ShowWeakHint(kind.saysLocked ? "UI.EXCVB.Locked" : "Merge.OpensBesideMerge",
+                                  GetView()->GetTransform().GetPosition());
     return !kind.saysLocked;
 }
 }  // namespace
