@@ -14,11 +14,25 @@ bool IsLastLineShort(const Lines& lines) {
     return lines.lines.size() > 1 && lines.lines.back().width < 0.4f * lines.widest;
 }
 
+// Whether the last line is one word that could have company from the line before.
+bool IsLastWordAlone(const ShapedText& text, const Lines& lines) {
+    const auto hasSeveralWords = [&](const Line& line) {
+        int last = line.to;
+        while (last > line.from && text.clusters[last - 1].blank) --last;
+        return std::any_of(text.clusters.begin() + line.from, text.clusters.begin() + last,
+                           [](const Cluster& each) { return each.blank; });
+    };
+    const std::size_t count = lines.lines.size();
+    return count > 1 && !hasSeveralWords(lines.lines[count - 1]) &&
+           hasSeveralWords(lines.lines[count - 2]);
+}
+
 // Breaks a text into as many lines, but of about the same length: the narrowest column that will do.
 Lines ShareOut(const ShapedText& text, const Lines& lines, float width) {
     constexpr float Precision = 0.1f;
     const auto fits = [&](const Lines& tried) {
-        return !tried.brokeWord && tried.lines.size() == lines.lines.size();
+        return !tried.brokeWord && tried.lines.size() == lines.lines.size() &&
+               tried.partsNumber <= lines.partsNumber;
     };
     float tooNarrow = 0;
     while (width - tooNarrow > Precision) {
@@ -162,7 +176,8 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
-    if (align == TextAlign::Center && IsLastLineShort(lines))
+    if ((align == TextAlign::Center && IsLastLineShort(lines)) ||
+        IsLastWordAlone(read.shaped, lines))
         lines = ShareOut(read.shaped, lines, rect.width / size);
     fresh->size = size;
     fresh->lineCount = lines.lines.size();

@@ -1,6 +1,7 @@
 #include "engine/draw/text/Lines.h"
 
-Lines BreakLines(const ShapedText& text, float width) {
+namespace {
+Lines BreakLines(const ShapedText& text, float width, bool mayPartNumbers) {
     Lines lines;
     Line line;
     const auto end = [&](int to) {
@@ -26,12 +27,14 @@ Lines BreakLines(const ShapedText& text, float width) {
             lastBreak = -1;
             continue;
         }
-        if (cluster.breakBefore && i > line.from) lastBreak = i;
+        const bool mayBreak = cluster.breakBefore && (mayPartNumbers || !cluster.countedThing);
+        if (mayBreak && i > line.from) lastBreak = i;
         // A hair of tolerance, so that a text fits a rectangle of its own preferred size.
         if (!cluster.blank && i > line.from &&
             reached + cluster.advance > width * 1.0005f + 0.001f) {
             if (lastBreak < 0) lines.brokeWord = true;
             const int next = lastBreak < 0 ? i : lastBreak;
+            if (text.clusters[next].countedThing) lines.partsNumber = true;
             end(next);
             line.from = next;
             lastBreak = -1;
@@ -44,6 +47,14 @@ Lines BreakLines(const ShapedText& text, float width) {
     }
     end(count);
     return lines;
+}
+}  // namespace
+
+Lines BreakLines(const ShapedText& text, float width) {
+    Lines lines = BreakLines(text, width, true);
+    if (!lines.partsNumber) return lines;
+    Lines whole = BreakLines(text, width, false);
+    return whole.brokeWord || whole.lines.size() > lines.lines.size() ? lines : whole;
 }
 
 std::vector<int> OrderOfDrawing(const ShapedText& text, const Line& line) {

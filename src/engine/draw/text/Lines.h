@@ -13,10 +13,11 @@ struct Line {
 struct Lines {
     std::vector<Line> lines;
     float widest = 0;
-    bool brokeWord = false;  // a word alone was too wide
+    bool brokeWord = false;    // a word alone was too wide
+    bool partsNumber = false;  // a number ends a line, and what it counts begins the next
 };
 
-// All in parts of the font size.
+// All in parts of the font size. A number stays with what it counts, unless that took another line.
 Lines BreakLines(const ShapedText& text, float width);
 
 // The order in which a line's clusters stand from left to right.
