@@ -32,7 +32,7 @@ Lines ShareOut(const ShapedText& text, const Lines& lines, float width) {
     constexpr float Precision = 0.1f;
     const auto fits = [&](const Lines& tried) {
         return !tried.brokeWord && tried.lines.size() == lines.lines.size() &&
-               tried.partsNumber <= lines.partsNumber;
+               tried.brokenTie <= lines.brokenTie;
     };
     float tooNarrow = 0;
     while (width - tooNarrow > Precision) {

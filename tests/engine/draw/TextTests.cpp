@@ -102,18 +102,23 @@ TEST_F(TextTest, ALastWordAloneGetsCompanyAndCentredLinesAreOfAboutTheSameLength
     }
 }
 
-TEST_F(TextTest, ANumberStaysWithWhatItCountsUnlessThatTakesAnotherLine) {
+TEST_F(TextTest, ANumberStaysWithItsWordsUnlessThatTakesAnotherLine) {
     auto& text = AddText("HHHH HHHH 3 ");
     text.GetTransform().SetSize({text.GetPreferredSize().x + 10, 200});
     text.align = TextAlign::Left;
-    const auto lineOf = [&](int letter) { return text.GetCharacterBoxes()[letter].y; };
-    text.SetText("HHHH HHHH 3 HH HH");
-    EXPECT_EQ(text.GetLineCount(), 2);
-    EXPECT_LT(lineOf(10), lineOf(8));
-    EXPECT_EQ(lineOf(10), lineOf(12));
-    text.SetText("HHHH HHHH 3 HHHHHHHHH");  // both are too long for one line
-    EXPECT_EQ(text.GetLineCount(), 2);
-    EXPECT_EQ(lineOf(10), lineOf(8));
+    const struct {
+        const char* words;
+        int firstOfSecondLine;
+    } cases[]{{"HHHH HHHH 3 HH H", 5},         // with both
+              {"HHHH HHHH 3 HHHHHH", 10},      // with what it counts
+              {"HHHH HHHH 3 HHHHHHHHH", 12}};  // with the word before
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.words);
+        text.SetText(each.words);
+        EXPECT_EQ(text.GetLineCount(), 2);
+        const std::vector<Rect> boxes = text.GetCharacterBoxes();
+        EXPECT_LT(boxes[each.firstOfSecondLine].y, boxes[each.firstOfSecondLine - 2].y);
+    }
 }
 
 TEST_F(TextTest, LettersStandWhereTheAlignmentSaysAtEveryWindowSize) {

@@ -1,7 +1,7 @@
 #include "engine/draw/text/Lines.h"
 
 namespace {
-Lines BreakLines(const ShapedText& text, float width, bool mayPartNumbers) {
+Lines BreakLines(const ShapedText& text, float width, int closestToBreak) {
     Lines lines;
     Line line;
     const auto end = [&](int to) {
@@ -27,14 +27,13 @@ Lines BreakLines(const ShapedText& text, float width, bool mayPartNumbers) {
             lastBreak = -1;
             continue;
         }
-        const bool mayBreak = cluster.breakBefore && (mayPartNumbers || !cluster.countedThing);
-        if (mayBreak && i > line.from) lastBreak = i;
+        if (cluster.breakBefore && cluster.tie <= closestToBreak && i > line.from) lastBreak = i;
         // A hair of tolerance, so that a text fits a rectangle of its own preferred size.
         if (!cluster.blank && i > line.from &&
             reached + cluster.advance > width * 1.0005f + 0.001f) {
             if (lastBreak < 0) lines.brokeWord = true;
             const int next = lastBreak < 0 ? i : lastBreak;
-            if (text.clusters[next].countedThing) lines.partsNumber = true;
+            lines.brokenTie = std::max<int>(lines.brokenTie, text.clusters[next].tie);
             end(next);
             line.from = next;
             lastBreak = -1;
@@ -51,10 +50,13 @@ Lines BreakLines(const ShapedText& text, float width, bool mayPartNumbers) {
 }  // namespace
 
 Lines BreakLines(const ShapedText& text, float width) {
-    Lines lines = BreakLines(text, width, true);
-    if (!lines.partsNumber) return lines;
-    Lines whole = BreakLines(text, width, false);
-    return whole.brokeWord || whole.lines.size() > lines.lines.size() ? lines : whole;
+    constexpr int ClosestTie = 2;
+    Lines lines = BreakLines(text, width, ClosestTie);
+    for (int tie = 0; tie < lines.brokenTie; ++tie) {
+        Lines better = BreakLines(text, width, tie);
+        if (!better.brokeWord && better.lines.size() == lines.lines.size()) return better;
+    }
+    return lines;
 }
 
 std::vector<int> OrderOfDrawing(const ShapedText& text, const Line& line) {

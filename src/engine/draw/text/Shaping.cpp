@@ -75,16 +75,18 @@ public:
             Cluster& each = shaped.clusters[i];
             if (!each.newLine && each.letter > 0) {
                 each.breakBefore = MayBreakBetween(codes[each.letter - 1], codes[each.letter]);
-                each.countedThing = each.breakBefore && IsAfterNumber(each.letter);
+                if (each.breakBefore) each.tie = TieBefore(each.letter);
             }
         }
         return std::move(shaped);
     }
 
 private:
-    bool IsAfterNumber(int letter) const {
-        return letter > 1 && IsBlank(codes[letter - 1]) && IsDigit(codes[letter - 2]) &&
-               !IsDigit(codes[letter]);
+    std::uint8_t TieBefore(int letter) const {
+        if (letter < 2 || !IsBlank(codes[letter - 1])) return 0;
+        const bool afterNumber = IsDigit(codes[letter - 2]);
+        if (IsDigit(codes[letter])) return afterNumber ? 0 : 1;
+        return afterNumber ? 2 : 0;
     }
 
     void ShapeParagraph(int from, int to) {

@@ -20,9 +20,11 @@ struct Cluster {
     float advance = 0;
     std::uint8_t level = 0;  // odd: from right to left
     bool blank = false;
-    bool breakBefore = false;   // a line may begin here
-    bool countedThing = false;  // the word after a number, which had better stay with it
-    bool newLine = false;       // a line ends here in any case
+    bool breakBefore = false;  // a line may begin here
+    bool newLine = false;      // a line ends here in any case
+    // Where a line may begin, but had better not: 1 before a number ("level 7"), 2 before what it
+    // counts ("7 coins").
+    std::uint8_t tie = 0;
 };
 
 struct ShapedText {
