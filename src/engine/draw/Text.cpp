@@ -28,11 +28,12 @@ bool IsLastWordAlone(const ShapedText& text, const Lines& lines) {
 }
 
 // Breaks a text into as many lines, but of about the same length: the narrowest column that will do.
-Lines ShareOut(const ShapedText& text, const Lines& lines, float width) {
+// `tie` is the closest that this may break.
+Lines ShareOut(const ShapedText& text, const Lines& lines, float width, int tie) {
     constexpr float Precision = 0.1f;
     const auto fits = [&](const Lines& tried) {
         return !tried.brokeWord && tried.lines.size() == lines.lines.size() &&
-               tried.brokenTie <= lines.brokenTie;
+               tried.brokenTie <= std::max(lines.brokenTie, tie);
     };
     float tooNarrow = 0;
     while (width - tooNarrow > Precision) {
@@ -176,9 +177,12 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
-    if ((align == TextAlign::Center && IsLastLineShort(lines)) ||
-        IsLastWordAlone(read.shaped, lines))
-        lines = ShareOut(read.shaped, lines, rect.width / size);
+    const auto endsBadly = [&] {
+        return (align == TextAlign::Center && IsLastLineShort(lines)) ||
+               IsLastWordAlone(read.shaped, lines);
+    };
+    for (int tie = 0; tie < 2 && endsBadly(); ++tie)
+        lines = ShareOut(read.shaped, lines, rect.width / size, tie);
     fresh->size = size;
     fresh->lineCount = lines.lines.size();
 
