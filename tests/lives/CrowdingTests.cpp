@@ -50,11 +50,14 @@ TEST_P(GermanScreens, HaveRoomForTheirWords) {
     constexpr double UntilItStands = 1.2;
     LifeRun run(*Life::Find(GetParam()));
     std::set<std::string> seen;
-    run.visitor.useScreen = [&](const UIForm& form) {
-        const std::string name = ShortTypeName(typeid(form));
-        if (!seen.insert(name).second) return false;
+    const auto look = [&](const std::string& form) {
+        if (!Visitor::FindShown(form) || !seen.insert(form).second) return;
         run.game.Pass(UntilItStands);
-        if (Visitor::FindShown(name)) EXPECT_THAT(Crowding::Find(), testing::IsEmpty()) << name;
+        if (Visitor::FindShown(form)) EXPECT_THAT(Crowding::Find(), testing::IsEmpty()) << form;
+    };
+    run.atNewMoment = look;
+    run.visitor.useScreen = [&](const UIForm& form) {  // before it is closed
+        look(ShortTypeName(typeid(form)));
         return false;
     };
     for (const Life::Station& station : Life::Find(GetParam())->stations) run.Play(station.play);
