@@ -1,5 +1,7 @@
-// Takes events to the stage with the most to show, and looks whether their unit in the order bar and
-// their panel have room for it.
+// Looks whether there is room for what has to be shown: on the screens that a life meets, for German
+// words; in an event's panel and its unit in the order bar, for the stage with the most to show.
+#include "engine/base/Names.h"
+#include "engine/frame/Device.h"
 #include "tests/harness/Crowding.h"
 #include "tests/lives/LifeRun.h"
 
@@ -38,4 +40,34 @@ const FullStage stages[] = {
 };
 INSTANTIATE_TEST_SUITE_P(In, Crowded, testing::ValuesIn(stages),
                          [](auto& info) { return info.param.life; });
+
+struct GermanScreens : testing::TestWithParam<std::string> {
+    GermanScreens() { Device::PretendLanguage("de"); }
+    ~GermanScreens() override { Device::PretendLanguage(""); }
+};
+
+TEST_P(GermanScreens, HaveRoomForTheirWords) {
+    constexpr double UntilItStands = 1.2;
+    LifeRun run(*Life::Find(GetParam()));
+    std::set<std::string> seen;
+    const auto look = [&](const std::string& form) {
+        if (!Visitor::FindShown(form) || !seen.insert(form).second) return;
+        run.game.Pass(UntilItStands);
+        if (Visitor::FindShown(form)) EXPECT_THAT(Crowding::Find(), testing::IsEmpty()) << form;
+    };
+    run.atNewMoment = look;
+    run.visitor.useScreen = [&](const UIForm& form) {  // before it is closed
+        look(ShortTypeName(typeid(form)));
+        return false;
+    };
+    for (const Life::Station& station : Life::Find(GetParam())->stations) run.Play(station.play);
+}
+
+std::vector<std::string> AllLives() {
+    std::vector<std::string> names;
+    for (const Life& life : Life::All()) names.push_back(life.Name());
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Of, GermanScreens, testing::ValuesIn(AllLives()),
+                         [](auto& info) { return info.param; });
 }  // namespace

@@ -297,6 +297,7 @@ const std::map<std::string, Opening>& All() {
              GiveTable(DTCardExchangeConfig{{Chest(1, 0, "1|1004|10"), Chest(2, 10, "1|1004|30"),
                                              Chest(3, 15, "1|1004|90"), Chest(0, 10, "21|5|1")}});
          })},
+        {"DownloadConfirmCancelPopup", With(std::int64_t{6'400'000})},
         {"CriticalResourceDownloadProgressMenu", With(std::string("picture/Roadside.png"))},
     };
     return openings;

@@ -14,11 +14,26 @@ bool IsLastLineShort(const Lines& lines) {
     return lines.lines.size() > 1 && lines.lines.back().width < 0.4f * lines.widest;
 }
 
+// Whether the last line is one word that could have company from the line before.
+bool IsLastWordAlone(const ShapedText& text, const Lines& lines) {
+    const auto hasSeveralWords = [&](const Line& line) {
+        int last = line.to;
+        while (last > line.from && text.clusters[last - 1].blank) --last;
+        return std::any_of(text.clusters.begin() + line.from, text.clusters.begin() + last,
+                           [](const Cluster& each) { return each.blank; });
+    };
+    const std::size_t count = lines.lines.size();
+    return count > 1 && !hasSeveralWords(lines.lines[count - 1]) &&
+           hasSeveralWords(lines.lines[count - 2]);
+}
+
 // Breaks a text into as many lines, but of about the same length: the narrowest column that will do.
-Lines ShareOut(const ShapedText& text, const Lines& lines, float width) {
+// `tie` is the closest that this may break.
+Lines ShareOut(const ShapedText& text, const Lines& lines, float width, int tie) {
     constexpr float Precision = 0.1f;
     const auto fits = [&](const Lines& tried) {
-        return !tried.brokeWord && tried.lines.size() == lines.lines.size();
+        return !tried.brokeWord && tried.lines.size() == lines.lines.size() &&
+               tried.brokenTie <= std::max(lines.brokenTie, tie);
     };
     float tooNarrow = 0;
     while (width - tooNarrow > Precision) {
@@ -162,8 +177,12 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
-    if (align == TextAlign::Center && IsLastLineShort(lines))
-        lines = ShareOut(read.shaped, lines, rect.width / size);
+    const auto endsBadly = [&] {
+        return (align == TextAlign::Center && IsLastLineShort(lines)) ||
+               IsLastWordAlone(read.shaped, lines);
+    };
+    for (int tie = 0; tie < 2 && endsBadly(); ++tie)
+        lines = ShareOut(read.shaped, lines, rect.width / size, tie);
     fresh->size = size;
     fresh->lineCount = lines.lines.size();
 

@@ -113,9 +113,13 @@ void MergeShopDailyPropUnit::FillDailyProps() {
             slot.InitWithShopRandomGoodsData(1, isSold ? FindHotSale(item.itemID) : nullptr, i);
         }
     }
-    if (std::exchange(hasTwoRows, hasAds) != hasAds)
-        GetTransform().SetHeight(GetTransform().GetHeight() + (hasAds ? rowHeight : -rowHeight));
+    MakeRoomForTwoRows(hasAds);
     if (MergeShopMenu* shop = MergeShopMenu::Find()) shop->RefreshFreePropRedPoint();
+}
+
+void MergeShopDailyPropUnit::MakeRoomForTwoRows(bool on) {
+    if (std::exchange(hasTwoRows, on) != on)
+        GetTransform().SetHeight(GetTransform().GetHeight() + (on ? rowHeight : -rowHeight));
 }
 
 void MergeShopDailyPropUnit::FillHotSales() {
@@ -125,6 +129,7 @@ void MergeShopDailyPropUnit::FillHotSales() {
     // Nobody pays for new goods where there are none to draw.
     const bool isEmpty = std::ranges::none_of(goods, FindHotSale);
     if (emptyNote) emptyNote->SetActive(isEmpty);
+    MakeRoomForTwoRows(!isEmpty);
     refreshWithDiaButton->GetObject().SetActive(!isEmpty);
     refreshWithAdsButton->GetObject().SetActive(
         !isEmpty && RVManager::CheckRVRestTimeAvailable(RVType::RefreshHotSale));

@@ -34,7 +34,7 @@ class MergeShopDailyPropUnit : public ShopShelf {
 public:
     std::vector<Ref<MergeShopItemSlot>> m_MergeShopItemSlots;  // six
     bool isArea1 = false;
-    float rowHeight = 0;                                          // area 1
+    float rowHeight = 0;  // how much lower the shelf is with one row
     Ref<DelayButton> refreshWithAdsButton, refreshWithDiaButton;  // area 2
     Ref<Text> refreshWithDiaPriceText;
     Ref<SceneObject> emptyNote;  // area 2, while it has nothing to sell
@@ -49,6 +49,7 @@ protected:
 
 private:
     void FillDailyProps();
+    void MakeRoomForTwoRows(bool on);
     void FillHotSales();
     void RefreshWithDiamonds();
     void RefreshWithAd();

@@ -78,18 +78,47 @@ TEST_F(TextTest, FittedTextShrinksUntilItIsInsideButNotBelowItsSmallestSize) {
     EXPECT_EQ(text.GetShownSize(), 70);
 }
 
-TEST_F(TextTest, ALastWordAloneGetsCompanyWhereTheTextIsCentred) {
+TEST_F(TextTest, ALastWordAloneGetsCompanyAndCentredLinesAreOfAboutTheSameLength) {
     auto& text = AddText("HHHH HHHH HHHH");
     const float width = text.GetPreferredSize().x + 10;
     text.GetTransform().SetSize({width, 200});
-    text.SetText("HHHH HHHH HHHH H");
     text.SetColour({1, 1, 1, 1});
-    Draw();
-    EXPECT_EQ(text.GetLineCount(), 2);
-    EXPECT_LT(Inked().width, 0.75f * width);
+    const struct {
+        const char* words;
+        TextAlign align;
+        bool isSharedOut;
+    } cases[]{{"HHHH HHHH HHHH H", TextAlign::Center, true},
+              {"HHHH HHHH HHHH H", TextAlign::Left, true},
+              {"HHHH HHHH HHHH HHHHHHH", TextAlign::Center, true},
+              {"HHHH HHHH HHHH I I", TextAlign::Center, true},
+              {"HHHH HHHH HHHH I I", TextAlign::Left, false}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.words);
+        text.SetText(each.words);
+        text.align = each.align;
+        Draw();
+        EXPECT_EQ(text.GetLineCount(), 2);
+        EXPECT_EQ(Inked().width < 0.95f * width, each.isSharedOut);
+    }
+}
+
+TEST_F(TextTest, ANumberStaysWithItsWordsUnlessThatTakesAnotherLine) {
+    auto& text = AddText("HHHH HHHH 3 ");
+    text.GetTransform().SetSize({text.GetPreferredSize().x + 10, 200});
     text.align = TextAlign::Left;
-    Draw();
-    EXPECT_GT(Inked().width, 0.9f * width);
+    const struct {
+        const char* words;
+        int firstOfSecondLine;
+    } cases[]{{"HHHH HHHH 3 HH H", 5},         // with both
+              {"HHHH HHHH 3 HHHHHH", 10},      // with what it counts
+              {"HHHH HHHH 3 HHHHHHHHH", 12}};  // with the word before
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.words);
+        text.SetText(each.words);
+        EXPECT_EQ(text.GetLineCount(), 2);
+        const std::vector<Rect> boxes = text.GetCharacterBoxes();
+        EXPECT_LT(boxes[each.firstOfSecondLine].y, boxes[each.firstOfSecondLine - 2].y);
+    }
 }
 
 TEST_F(TextTest, LettersStandWhereTheAlignmentSaysAtEveryWindowSize) {

@@ -1,6 +1,7 @@
 #include "engine/draw/text/Lines.h"
 
-Lines BreakLines(const ShapedText& text, float width) {
+namespace {
+Lines BreakLines(const ShapedText& text, float width, int closestToBreak) {
     Lines lines;
     Line line;
     const auto end = [&](int to) {
@@ -26,12 +27,13 @@ Lines BreakLines(const ShapedText& text, float width) {
             lastBreak = -1;
             continue;
         }
-        if (cluster.breakBefore && i > line.from) lastBreak = i;
+        if (cluster.breakBefore && cluster.tie <= closestToBreak && i > line.from) lastBreak = i;
         // A hair of tolerance, so that a text fits a rectangle of its own preferred size.
         if (!cluster.blank && i > line.from &&
             reached + cluster.advance > width * 1.0005f + 0.001f) {
             if (lastBreak < 0) lines.brokeWord = true;
             const int next = lastBreak < 0 ? i : lastBreak;
+            lines.brokenTie = std::max<int>(lines.brokenTie, text.clusters[next].tie);
             end(next);
             line.from = next;
             lastBreak = -1;
@@ -43,6 +45,17 @@ Lines BreakLines(const ShapedText& text, float width) {
         reached += cluster.advance;
     }
     end(count);
+    return lines;
+}
+}  // namespace
+
+Lines BreakLines(const ShapedText& text, float width) {
+    constexpr int ClosestTie = 2;
+    Lines lines = BreakLines(text, width, ClosestTie);
+    for (int tie = 0; tie < lines.brokenTie; ++tie) {
+        Lines better = BreakLines(text, width, tie);
+        if (!better.brokeWord && better.lines.size() == lines.lines.size()) return better;
+    }
     return lines;
 }
 

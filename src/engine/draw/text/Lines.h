@@ -14,9 +14,10 @@ struct Lines {
     std::vector<Line> lines;
     float widest = 0;
     bool brokeWord = false;  // a word alone was too wide
+    int brokenTie = 0;       // the closest one
 };
 
-// All in parts of the font size.
+// All in parts of the font size. Ties hold where that takes no further line.
 Lines BreakLines(const ShapedText& text, float width);
 
 // The order in which a line's clusters stand from left to right.

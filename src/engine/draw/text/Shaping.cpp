@@ -17,13 +17,17 @@ struct Run {
     float size;
 };
 
+bool IsDigit(char32_t code) {
+    return code >= '0' && code <= '9';
+}
+
 // Counts are written as "x20" or "x 20", and shown with the sign that this x stands for.
 bool IsTimesSign(const std::vector<char32_t>& codes, std::size_t at) {
     if (codes[at] != 'x' || (at > 0 && !IsBlank(codes[at - 1]) && codes[at - 1] != '\n'))
         return false;
     std::size_t next = at + 1;
     if (next < codes.size() && codes[next] == ' ') ++next;
-    return next < codes.size() && codes[next] >= '0' && codes[next] <= '9';
+    return next < codes.size() && IsDigit(codes[next]);
 }
 
 // A heart of its own, and no part of a larger emoji.
@@ -71,12 +75,20 @@ public:
             Cluster& each = shaped.clusters[i];
             if (!each.newLine && each.letter > 0) {
                 each.breakBefore = MayBreakBetween(codes[each.letter - 1], codes[each.letter]);
+                if (each.breakBefore) each.tie = TieBefore(each.letter);
             }
         }
         return std::move(shaped);
     }
 
 private:
+    std::uint8_t TieBefore(int letter) const {
+        if (letter < 2 || !IsBlank(codes[letter - 1])) return 0;
+        const bool afterNumber = IsDigit(codes[letter - 2]);
+        if (IsDigit(codes[letter])) return afterNumber ? 0 : 1;
+        return afterNumber ? 2 : 0;
+    }
+
     void ShapeParagraph(int from, int to) {
         if (from == to) return;
         const int count = to - from;

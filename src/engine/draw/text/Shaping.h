@@ -22,6 +22,9 @@ struct Cluster {
     bool blank = false;
     bool breakBefore = false;  // a line may begin here
     bool newLine = false;      // a line ends here in any case
+    // Where a line may begin, but had better not: 1 before a number ("level 7"), 2 before what it
+    // counts ("7 coins").
+    std::uint8_t tie = 0;
 };
 
 struct ShapedText {
