@@ -199,6 +199,12 @@ bool MapTopPanelManager::IsInFront() {
            !RewardFront::Get().IsBusy();
 }
 
+bool MapTopPanelManager::IsAtRest() {
+    const MapTopPanelManager* map = Find();
+    return map && !map->IsEntering() && IsInFront() && GameManager::Process->Count() == 0 &&
+           !GameManager::UI->GlobalMaskPanelIsShown() && !TutorialFront::Get().HasCurrentStep();
+}
+
 void MapTopPanelManager::StartDueQueue(float seconds) {
     secondsInFront = IsInFront() ? secondsInFront + seconds : 0;
     if (secondsInFront < PauseAfterPopup) return;
@@ -209,9 +215,7 @@ void MapTopPanelManager::StartDueQueue(float seconds) {
 // The day has changed over the open map, or while the game slept there: what it brings comes as if
 // the player had just arrived.
 void MapTopPanelManager::GreetNewDay() {
-    if (inEnteringAnim || !IsInFront() || GameManager::Process->Count() > 0 ||
-        GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
-        return;
+    if (!IsAtRest()) return;
     greetedDay = EndOfToday();
     processPopUpTimes = popPackTimes = 0;
     PlayerDataComponent& player = *GameManager::PlayerData;

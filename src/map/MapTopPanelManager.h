@@ -87,6 +87,8 @@ public:
     // Leaves the map, if it is there, for the board; none of its popups comes in between.
     static void GoToBoard();
     bool IsEntering() const { return inEnteringAnim; }
+    // The map is in front, and nothing is about to cover it: no popup, queued step, scene or lesson.
+    static bool IsAtRest();
 
     // ---- The enter-map queue
     void RegisterEnterMapProcess();

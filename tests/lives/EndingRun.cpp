@@ -83,7 +83,17 @@ std::map<std::string, long long> ReadAmounts(const std::string& text) {
 struct EndingRun::Ending {
     enum class Kind { Asleep, Closed, RowLost, OtherDevice, WrongDate };
     // For how long the player is away, or where the wrong date lies.
-    enum class Until { Now, Minutes, Hours, NextRound, NextDay, Over, InFourDays, InTwoMonths };
+    enum class Until {
+        Now,
+        Minutes,
+        Hours,
+        NextRound,
+        NextDay,
+        Over,
+        InFourDays,
+        InTwoMonths,
+        InFourMonths
+    };
 
     const char* name;
     Kind kind;
@@ -93,6 +103,7 @@ struct EndingRun::Ending {
     // Copies are compared when the life is over. But another device has all at once, and a wrong
     // date must have been right again for three days.
     bool IsComparedLater() const { return kind != Kind::OtherDevice && kind != Kind::WrongDate; }
+    bool IsComparedMonthsLater() const { return until == Until::InFourMonths; }
     bool operator==(const Ending&) const = default;
 };
 
@@ -123,7 +134,8 @@ const std::vector<EndingRun::Ending>& EndingRun::Endings() {
                                          {"its row is lost", RowLost, Now, true},
                                          {"on another device", OtherDevice, Now, true},
                                          {"a date four days ahead", WrongDate, InFourDays},
-                                         {"a date two months ahead", WrongDate, InTwoMonths}};
+                                         {"a date two months ahead", WrongDate, InTwoMonths},
+                                         {"closed for four months", Closed, InFourMonths}};
     return all;
 }
 
@@ -145,6 +157,8 @@ DateTime EndingRun::ReturnAfter(const Ending& ending) const {
             return now.AddDays(4.2);
         case Ending::Until::InTwoMonths:
             return now.AddDays(60);
+        case Ending::Until::InFourMonths:
+            return over.AddDays(120);
         default:
             return now;
     }
@@ -251,10 +265,11 @@ void EndingRun::AskWhereTheScreenChanges() {
 void EndingRun::AskAt(const std::string& place, const std::function<bool(const Ending&)>& isAsked) {
     orders = GameManager::MergeTask->GetCurrentMergeTaskIds();
     ordersShowingMore = OrdersShowingMore();
-    std::map<Ending::Kind, GameCopy::Answer> inTime;
+    std::map<std::pair<Ending::Kind, bool>, GameCopy::Answer> inTime;
     for (const Ending& ending : Endings()) {
         if (!isAsked(ending)) continue;
-        const auto comparedWith = ending.IsComparedLater() ? Ending::Kind::Asleep : ending.kind;
+        const std::pair comparedWith{ending.IsComparedLater() ? Ending::Kind::Asleep : ending.kind,
+                                     ending.IsComparedMonthsLater()};
         if (!inTime.contains(comparedWith)) inTime[comparedWith] = AskCopy(ending, true);
         Compare(ending, inTime[comparedWith], AskCopy(ending, false), place);
     }
@@ -277,7 +292,8 @@ GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
         if (!isInTime) Happen(ending);
         if (ending.IsComparedLater()) {
             TakeAll();
-            if (run.visitor.Now() < over) run.visitor.ComeBackAt(over);
+            const DateTime compared = ending.IsComparedMonthsLater() ? ReturnAfter(ending) : over;
+            if (run.visitor.Now() < compared) run.visitor.ComeBackAt(compared);
             run.visitor.GoToBoard();
             run.visitor.GoToMap();
         } else if (ending.kind == Ending::Kind::WrongDate) {

@@ -3,6 +3,7 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinScreens.h"
 #include "framework/events/EventComponent.h"
+#include "map/MapTopPanelManager.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
@@ -89,6 +90,11 @@ void PenguinContestManager::OpenFromEntrance() {
 }
 
 void PenguinContestManager::Update(float elapseSeconds) {
+    isDefeatDue = isDefeatDue && Model().IsInProgress() && Model().IsPlayerFailed();
+    if (isDefeatDue && MapTopPanelManager::IsAtRest()) {
+        isDefeatDue = false;
+        return OpenFromEntrance();
+    }
     if (!Model().IsInProgress() || !refreshTimer.IsDue(elapseSeconds)) return;
     const int before = Data().realHP;
     RefreshCombatFromTimeline();

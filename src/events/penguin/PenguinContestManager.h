@@ -35,6 +35,8 @@ public:
     void OpenFromEntrance();
 
     void Update(float elapseSeconds);
+    // Opens the contest for a player who was knocked over, but not over the popups that greet him.
+    void ShowDefeatWhenMapRests() { isDefeatDue = true; }
     bool StartContest();
     void AddContestScore(int score);
     // A hit that the player does not see in the main menu is announced by a banner on the map.
@@ -58,4 +60,5 @@ private:
     void NotifyEntranceIdleRefresh();
 
     Contests::RefreshTimer refreshTimer{RefreshIntervalInSeconds};
+    bool isDefeatDue = false;
 };

@@ -213,6 +213,19 @@ TEST_F(PenguinRules, AHitThatBeginsUnderAnotherPopupBlocksNoTouches) {
     EXPECT_EQ(Data().observedHP, Data().realHP);
 }
 
+TEST_F(PenguinRules, TheDefeatIsShownAfterThePopupsThatGreetThePlayer) {
+    Game().WakeAtNextStart({.names = {"Penguin"}});
+    Game().Restart();
+    Visitor(Game()).Settle();
+    StartAgainstAnHourlyOpponent();
+    GameManager::UI->ShowUIForm("GeneralConfirmPopup");
+    Wait(5 * Hour);
+    Game().Pass(12);
+    EXPECT_FALSE(Visitor::FindShown("PenguinContestMainMenu"));
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    EXPECT_TRUE(Game().Until([] { return Visitor::FindShown("PenguinContestMainMenu"); }));
+}
+
 TEST_F(PenguinRules, AStepOfAnotherTutorialKeepsNobodyInTheMenu) {
     Game().WakeAtNextStart({.names = {"Guide"}});
     Game().Restart();

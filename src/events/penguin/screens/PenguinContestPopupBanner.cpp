@@ -7,7 +7,6 @@
 #include "engine/scene/Transform.h"
 #include "events/penguin/PenguinContestManager.h"
 #include "events/penguin/screens/PenguinWidgets.h"
-#include "ui/GameUIComponent.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
 FIELDS_OF(PenguinContestPopupBanner, player, opponent, hitApple)
@@ -49,10 +48,6 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
 }
 
 void PenguinContestPopupBanner::Finish() {
-    const bool isOnMap = GetObject().IsActive();
     OnAnimFinish();
-    PenguinContestManager& penguin = PenguinContestManager::Instance();
-    // While a scene plays, such as a decoration, the defeat waits for a tap on the entrance.
-    if (!isOnMap || GameManager::UI->GlobalMaskPanelIsShown()) return;
-    if (penguin.Model().IsPlayerFailed()) penguin.OpenFromEntrance();
+    PenguinContestManager::Instance().ShowDefeatWhenMapRests();
 }
