@@ -347,20 +347,33 @@ void Visitor::ServeOrder(int orderId) {
     const MergeTaskComponent& orders = *GameManager::MergeTask;
     Require(orders.GetCurrentMergeTaskCount() > 0, "there is no order to serve");
     if (orderId == 0) orderId = orders.GetCurrentMergeTaskIds().back();
-    if (!orders.CheckMergeTaskCanFinish(orderId)) {
-        std::vector<const Square*> taken;
-        for (const MergeItemData& wanted : orders.GetRow(orderId)->RecipeItemDataList())
-            for (int i = 0; i < wanted.itemNum; ++i) PutSomewhere(game, wanted.itemID, taken);
-    }
+    PutWhatIsWantedBy(orderId);
     Settle();
+    Require(TapClaimOf(orderId), Format("order {0} cannot be served", orderId));
+    game.Pass(3);
+}
+
+bool Visitor::ServeOrderAtOnce(int orderId) {
+    PutWhatIsWantedBy(orderId);
+    return TapClaimOf(orderId);
+}
+
+void Visitor::PutWhatIsWantedBy(int orderId) {
+    const MergeTaskComponent& orders = *GameManager::MergeTask;
+    if (orders.CheckMergeTaskCanFinish(orderId)) return;
+    std::vector<const Square*> taken;
+    for (const MergeItemData& wanted : orders.GetRow(orderId)->RecipeItemDataList())
+        for (int i = 0; i < wanted.itemNum; ++i) PutSomewhere(game, wanted.itemID, taken);
+}
+
+bool Visitor::TapClaimOf(int orderId) {
     const auto button = [=]() -> const Button* {
         const MergeTopBar* bar = FindOrderBar();
         const MergeBarUnitLogic* unit = bar ? bar->FindTaskUnit(orderId) : nullptr;
         const auto* card = unit && unit->GetInstance() ? unit->As<MergeTaskUnit>() : nullptr;
         return card && card->claimButton->IsActive() ? card->claimButton.Get() : nullptr;
     };
-    Require(game.Until(button) && Tap(*button()), Format("order {0} cannot be served", orderId));
-    game.Pass(3);
+    return game.Until(button) && Tap(*button());
 }
 
 void Visitor::MergeTwo(int propId) {

@@ -61,6 +61,7 @@ public:
 
     // On the main board. Each first puts the props that it needs there, without touch.
     void ServeOrder(int orderId = 0);  // 0: the oldest; returns with the claim's popups unanswered
+    bool ServeOrderAtOnce(int orderId);  // before what is due comes up; false when that was quicker
     void MergeTwo(int propId = 101581);
     void SpendEnergy(int amount);  // taps a generator; gives the energy first
     // Without touch, as a reward with the source "Test".
@@ -85,5 +86,7 @@ public:
 private:
     bool AnswerScreen(int triesOnThisForm);
     bool TapObject(const SceneObject& object);
+    void PutWhatIsWantedBy(int orderId);
+    bool TapClaimOf(int orderId);
     void ScrollOrderBarTo(const SceneObject& object);
 };

@@ -6,6 +6,7 @@
 #include "account/cloud/CloudDocument.h"
 #include "engine/base/Chance.h"
 #include "engine/base/Lists.h"
+#include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
@@ -21,6 +22,7 @@
 #include "services/account/PlayerLoginModel.h"
 #include "tests/harness/Belongings.h"
 #include "tests/harness/Screens.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
@@ -81,7 +83,9 @@ std::map<std::string, long long> ReadAmounts(const std::string& text) {
 }  // namespace
 
 struct EndingRun::Ending {
-    enum class Kind { Asleep, Closed, RowLost, OtherDevice, WrongDate };
+    // The last two are a quick player's, who serves an order before a popup that is due. A rich one
+    // shows more than others.
+    enum class Kind { Asleep, Closed, RowLost, OtherDevice, WrongDate, RichOrder, PlainOrder };
     // For how long the player is away, or where the wrong date lies.
     enum class Until {
         Now,
@@ -104,6 +108,11 @@ struct EndingRun::Ending {
     // date must have been right again for three days.
     bool IsComparedLater() const { return kind != Kind::OtherDevice && kind != Kind::WrongDate; }
     bool IsComparedMonthsLater() const { return until == Until::InFourMonths; }
+    bool IsQuick() const { return kind == Kind::RichOrder || kind == Kind::PlainOrder; }
+    // Endings with the same one are compared with one copy.
+    std::pair<Kind, bool> ComparedWith() const {
+        return {IsComparedLater() && !IsQuick() ? Kind::Asleep : kind, IsComparedMonthsLater()};
+    }
     bool operator==(const Ending&) const = default;
 };
 
@@ -115,7 +124,9 @@ EndingRun::EndingRun(const Life& life)
     run.game.afterFrame = [this, watch = run.game.afterFrame] {
         watch();
         if (isCopy) Chance::Seed(7);  // so that all copies draw the same prizes
-        if (isWatching) AskWhereTheScreenChanges();
+        if (isCopy || !GameRun::IsOnMap()) return;
+        ReadScreen();
+        if (isAskedEverywhere) AskWhereTheScreenChanges();
     };
 }
 
@@ -124,18 +135,21 @@ EndingRun::EndingRun(const Life& life)
 const std::vector<EndingRun::Ending>& EndingRun::Endings() {
     using enum Ending::Kind;
     using enum Ending::Until;
-    static const std::vector<Ending> all{{"closed until it is over", Closed, Over, true},
-                                         {"asleep until it is over", Asleep, Over},
-                                         {"closed", Closed},
-                                         {"asleep for 20 minutes", Asleep, Minutes, true},
-                                         {"asleep for two hours", Asleep, Hours},
-                                         {"asleep until the next round", Asleep, NextRound},
-                                         {"asleep until the next day", Asleep, NextDay, true},
-                                         {"its row is lost", RowLost, Now, true},
-                                         {"on another device", OtherDevice, Now, true},
-                                         {"a date four days ahead", WrongDate, InFourDays},
-                                         {"a date two months ahead", WrongDate, InTwoMonths},
-                                         {"closed for four months", Closed, InFourMonths}};
+    static const std::vector<Ending> all{
+        {"closed until it is over", Closed, Over, true},
+        {"asleep until it is over", Asleep, Over},
+        {"closed", Closed},
+        {"asleep for 20 minutes", Asleep, Minutes, true},
+        {"asleep for two hours", Asleep, Hours},
+        {"asleep until the next round", Asleep, NextRound},
+        {"asleep until the next day", Asleep, NextDay, true},
+        {"its row is lost", RowLost, Now, true},
+        {"on another device", OtherDevice, Now, true},
+        {"an order that shows more, served at once", RichOrder, Now, true},
+        {"a plain order, served at once", PlainOrder, Now, true},
+        {"a date four days ahead", WrongDate, InFourDays},
+        {"a date two months ahead", WrongDate, InTwoMonths},
+        {"closed for four months", Closed, InFourMonths}};
     return all;
 }
 
@@ -183,6 +197,10 @@ void EndingRun::Happen(const Ending& ending) {
             run.visitor.GoToMap();
             run.game.GetClock().SetUtc(run.visitor.Now().AddSeconds(-secondsAway));
             return run.game.KillAndRestart();
+        case Ending::Kind::RichOrder:
+        case Ending::Kind::PlainOrder:
+            run.visitor.ServeOrderAtOnce(quickOrder);
+            return;
         case Ending::Kind::OtherDevice:
             const std::string save = SaveForAnotherDevice();
             Preferences::DeleteAll();
@@ -222,9 +240,9 @@ std::vector<EndingRun::Loss> EndingRun::Play(Places places) {
     };
     const auto play = [&](const Life::Station& next, auto isAskedOfFew) {
         station = next.name;
-        isWatching = places == Places::All && &next != &life.stations.front();
+        isAskedEverywhere = places == Places::All && &next != &life.stations.front();
         run.Play(next.play);
-        isWatching = false;
+        isAskedEverywhere = false;
         run.game.Pass(Breath);
         const bool hasBought = buysMore();
         AskAt("after \"" + station + "\"", [&](const Ending& ending) {
@@ -245,7 +263,6 @@ std::vector<EndingRun::Loss> EndingRun::Play(Places places) {
 
 // Also when touches are blocked for another reason, or rewards are on their way.
 void EndingRun::AskWhereTheScreenChanges() {
-    if (!GameRun::IsOnMap()) return;
     const UIForm* top = Visitor::TopForm();
     std::string now = top ? ShortTypeName(typeid(*top)) : "nothing";
     if (Screens::IsMasked()) now += ", " + GameManager::UI->PrintGlobalMaskState();
@@ -255,11 +272,23 @@ void EndingRun::AskWhereTheScreenChanges() {
         screenBegan = Clock::UnscaledTime();
     }
     if (Clock::UnscaledTime() - screenBegan < Breath ||
-        !screensSeen.insert(station + screen).second)
+        !screensAsked.insert(station + screen).second)
         return;
-    isWatching = false;
     AskAt("at \"" + station + "\" on " + screen, [](const Ending&) { return true; });
-    isWatching = true;
+}
+
+// At once, since the visitor closes a popup within two frames; and again, since words come later.
+void EndingRun::ReadScreen() {
+    constexpr int FramesBetween = 4;
+    if (formRead == Visitor::TopForm() && ++framesSinceRead < FramesBetween) return;
+    formRead = Visitor::TopForm();
+    framesSinceRead = 0;
+    for (const Text* text : Scene::Root().FindAllBeneath<Text>())
+        if (text->IsActive()) seen.insert(text->GetText());
+    for (const CountdownTimer* clock : Scene::Root().FindAllBeneath<CountdownTimer>())
+        if (clock->IsActive() && clock->IsStart())
+            for (const SceneObject* each = &clock->GetObject(); each; each = each->GetParent())
+                seen.insert("the clock of " + each->GetName());
 }
 
 void EndingRun::AskAt(const std::string& place, const std::function<bool(const Ending&)>& isAsked) {
@@ -268,11 +297,21 @@ void EndingRun::AskAt(const std::string& place, const std::function<bool(const E
     std::map<std::pair<Ending::Kind, bool>, GameCopy::Answer> inTime;
     for (const Ending& ending : Endings()) {
         if (!isAsked(ending)) continue;
-        const std::pair comparedWith{ending.IsComparedLater() ? Ending::Kind::Asleep : ending.kind,
-                                     ending.IsComparedMonthsLater()};
+        quickOrder = ending.IsQuick() ? FindQuickOrder(ending) : 0;
+        if (ending.IsQuick() && quickOrder == 0) continue;
+        const auto comparedWith = ending.ComparedWith();
         if (!inTime.contains(comparedWith)) inTime[comparedWith] = AskCopy(ending, true);
         Compare(ending, inTime[comparedWith], AskCopy(ending, false), place);
     }
+}
+
+// 0 when no such order can be served at this moment.
+int EndingRun::FindQuickOrder(const Ending& ending) const {
+    if (!Visitor::IsBoardAtRest()) return 0;
+    const auto order = std::ranges::find_if(orders, [&](int each) {
+        return Contains(ordersShowingMore, each) == (ending.kind == Ending::Kind::RichOrder);
+    });
+    return order == orders.end() ? 0 : *order;
 }
 
 // ---- Copies
@@ -280,7 +319,6 @@ void EndingRun::AskAt(const std::string& place, const std::function<bool(const E
 GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
     return GameCopy::Ask([&] {
         isCopy = true;
-        isWatching = false;
         run.visitor.useScreen = [this](const UIForm& form) { return UseJoker(run.visitor, form); };
         // What is only on offer may be gone afterwards.
         std::erase_if(run.visitor.answers,
@@ -289,7 +327,10 @@ GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
             if (reward.IsEnergy()) energyCredited += reward.itemNum;
         }));
 
-        if (!isInTime) Happen(ending);
+        if (!isInTime)
+            Happen(ending);
+        else if (ending.IsQuick())
+            run.visitor.ServeOrder(quickOrder);  // after all that comes up
         if (ending.IsComparedLater()) {
             TakeAll();
             const DateTime compared = ending.IsComparedMonthsLater() ? ReturnAfter(ending) : over;
@@ -358,7 +399,7 @@ void EndingRun::Compare(const Ending& ending, const GameCopy::Answer& inTime,
                         const GameCopy::Answer& caught, const std::string& place) {
     const auto add = [&](const std::string& what) {
         const auto away = static_cast<double>(ReturnAfter(ending).SecondsSince(run.visitor.Now()));
-        losses.push_back({ending.name, away / Hour, what, place});
+        losses.push_back({ending.name, away / Hour, what, place, seen});
     };
     if (!inTime.fault.empty()) add("in time: " + inTime.fault);
     if (!caught.fault.empty()) add(caught.fault);

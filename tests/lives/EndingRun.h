@@ -1,5 +1,6 @@
-// A life that is copied on its way. One copy takes in time what it has won or is shown, in each of
-// the others something ends first, and afterwards all should own the same.
+// A life that is copied on its way. One copy takes in time what it has won or is shown; in each of
+// the others something ends first, or an order is served before a popup that is due. Afterwards all
+// should own the same.
 #pragma once
 
 #include <set>
@@ -13,9 +14,10 @@ class EndingRun {
 public:
     struct Loss {
         std::string ending;
-        double hours;       // that the player was away
-        std::string what;   // "purse coins 120 -> 60", or how the game failed
-        std::string where;  // "at "earned" on JungleActivityMainMenu"
+        double hours;                // that the player was away
+        std::string what;            // "purse coins 120 -> 60", or how the game failed
+        std::string where;           // "at "earned" on JungleActivityMainMenu"
+        std::set<std::string> seen;  // texts until then, and "the clock of " what counts down
     };
 
     explicit EndingRun(const Life& life);
@@ -33,7 +35,9 @@ private:
     void Happen(const Ending& ending);
     std::string SaveForAnotherDevice();
 
+    void ReadScreen();
     void AskWhereTheScreenChanges();
+    int FindQuickOrder(const Ending& ending) const;
     void AskAt(const std::string& place, const std::function<bool(const Ending&)>& isAsked);
     GameCopy::Answer AskCopy(const Ending& ending, bool isInTime);
     void TakeAll();
@@ -45,12 +49,15 @@ private:
     const DateTime over;
     LifeRun run;
     Living listener;
-    bool isCopy = false, isWatching = false;
+    bool isCopy = false, isAskedEverywhere = false;
     std::string station, screen;
     double screenBegan = 0;
-    std::set<std::string> screensSeen;
+    Ref<UIForm> formRead;
+    int framesSinceRead = 0;
+    std::set<std::string> screensAsked, seen;
     // Of the moment at which the game was copied.
     std::vector<int> orders, ordersShowingMore;
+    int quickOrder = 0;
     // In a copy.
     int energyCredited = 0;
     Life::Amounts paidAtFirst;

@@ -7,25 +7,56 @@
 #include "tests/lives/EndingRun.h"
 
 namespace {
-// What the rules give up on purpose.
+// What the rules give up on purpose. Where a player would feel cheated otherwise, a screen must
+// have told him before: by its words, or by a clock.
 struct GivenUp {
     std::string life{};
     std::string screen{};   // in front, or what blocks touches
-    std::string ending{};   // how its name begins
+    std::string ending{};   // part of its name
     std::string thing{};    // how its name begins
     double afterHours = 0;  // the player comes back no sooner
     const char* why = "";
+    std::string told{};  // a text, or "the clock of " the object that shows it
 };
 const GivenUp Allowed[] = {
-    {.life = "BoardBoost", .afterHours = 0.5, .why = "a boost lasts as long as its clock"},
-    {.life = "TimedOrder", .afterHours = 0.5, .why = "the dog waits for half an hour"},
-    {.life = "MergeMasters", .thing = "prop", .afterHours = 0.5, .why = "the same dog"},
-    {.life = "Cooking", .afterHours = 15, .why = "the chests go with the soup"},
-    {.life = "DoubleCardPack", .afterHours = 15, .why = "packs are doubled for some days"},
-    {.life = "SevenDay", .afterHours = 15, .why = "a chore is paid on days on which one came"},
+    {.life = "BoardBoost",
+     .afterHours = 0.5,
+     .why = "a boost lasts for half an hour",
+     .told = "the clock of boostAttachment"},
+    {.life = "TimedOrder",
+     .afterHours = 0.5,
+     .why = "the dog waits for half an hour",
+     .told = "30 minutes"},
+    {.life = "MergeMasters",
+     .thing = "prop",
+     .afterHours = 0.5,
+     .why = "the same dog",
+     .told = "30 minutes"},
+    {.life = "DoubleCardPack",
+     .afterHours = 0.5,
+     .why = "packs are doubled for half an hour",
+     .told = "the clock of DoubleCardPackActivityMainBoardRightEntrance"},
+    {.life = "Cooking",
+     .afterHours = 14,
+     .why = "the chests go with the soup",
+     .told = "the clock of CookingManiaEntrance"},
+    {.life = "WeeklyPass",
+     .ending = "until it is over",
+     .why = "the milk round comes only when the player does",
+     .told = "a delivery on each day that you come"},
+    {.life = "Cards",
+     .ending = "until",
+     .thing = "energy",
+     .why = "spare cards go with their album",
+     .told = "stars of your spare cards"},
+    {.life = "Cooking",
+     .ending = "a plain order",
+     .thing = "prop",
+     .why = "chests come with a popup"},
     {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
     {.life = "SpirePack", .ending = "a date", .why = "so may a pack, whose goods are handed over"},
     {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
+    {.screen = "TimeLimitedMergeTaskStartAnim", .thing = "prop", .why = "the dog is still coming"},
     {.screen = "MineralPropAnim", .ending = "closed", .why = "the pickaxe has not struck yet"},
     {.life = "Excavation", .thing = "purse speedCards", .why = "a find counts once it was seen"},
     {.life = "GateBoard", .thing = "purse speedCards", .why = "the lesson makes the first find"},
@@ -37,13 +68,17 @@ const GivenUp Allowed[] = {
     {.life = "ClimbingPack", .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
-bool IsGivenUp(const std::string& life, const EndingRun::Loss& loss) {
-    return std::ranges::any_of(Allowed, [&](const GivenUp& each) {
-        return (each.life.empty() || each.life == life) &&
-               loss.where.find(each.screen) != std::string::npos &&
-               loss.ending.starts_with(each.ending) && loss.what.starts_with(each.thing) &&
-               each.afterHours <= loss.hours;
-    });
+bool IsAbout(const GivenUp& rule, const std::string& life, const EndingRun::Loss& loss) {
+    return (rule.life.empty() || rule.life == life) &&
+           loss.where.find(rule.screen) != std::string::npos &&
+           loss.ending.find(rule.ending) != std::string::npos &&
+           loss.what.starts_with(rule.thing) && rule.afterHours <= loss.hours;
+}
+
+bool WasShown(const std::string& words, const EndingRun::Loss& loss) {
+    return words.empty() || std::ranges::any_of(loss.seen, [&](const std::string& text) {
+               return text.find(words) != std::string::npos;
+           });
 }
 
 struct Endings : testing::TestWithParam<std::string> {};
@@ -51,9 +86,19 @@ struct Endings : testing::TestWithParam<std::string> {};
 TEST_P(Endings, TakeNothingFromThePlayer) {
     const auto places = std::getenv("ENDINGS") ? EndingRun::Places::All : EndingRun::Places::Few;
     EndingRun run(*Life::Find(GetParam()));
-    for (const EndingRun::Loss& loss : run.Play(places))
-        if (!IsGivenUp(GetParam(), loss))
-            ADD_FAILURE() << loss.ending << ": " << loss.what << ", " << loss.where;
+    for (const EndingRun::Loss& loss : run.Play(places)) {
+        bool isGivenUp = false;
+        std::string untold;
+        for (const GivenUp& rule : Allowed) {
+            if (!IsAbout(rule, GetParam(), loss)) continue;
+            if (WasShown(rule.told, loss))
+                isGivenUp = true;
+            else
+                untold = "; no screen had shown before: " + rule.told;
+        }
+        if (!isGivenUp)
+            ADD_FAILURE() << loss.ending << ": " << loss.what << ", " << loss.where << untold;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, Endings, testing::ValuesIn(Life::Names()),

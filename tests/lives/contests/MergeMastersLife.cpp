@@ -22,7 +22,8 @@ void Join(Visitor& visitor) {
             orders.FinishMergeTask(orders.GetCurrentMergeTaskIds().back());
         visitor.ServeOrder();
     }
-    visitor.Settle();
+    visitor.GoToMap();
+    visitor.GoToBoard();  // brings the generators that its orders need
 }
 
 void OpenRanking(Visitor& visitor) {

@@ -24,6 +24,20 @@ void ServeForABox(Visitor& visitor) {
     visitor.Settle();
 }
 
+// The order that lights the stove is a wave's last one: the next wave is there before the popup.
+void LightItWithAWave(Visitor& visitor) {
+    const DateTime nextShift = DateTime::Of(2026, 6, 3, 12);
+    if (visitor.Now() < nextShift) visitor.ComeBackAt(nextShift);
+    visitor.GoToBoard();
+    visitor.Credit({1, MergeItemData::COOKING_MANIA_SCORE_ITEM, Model().GetThreshold(1) - 1});
+    MergeTaskComponent& orders = *GameManager::MergeTask;
+    while (orders.GetCurrentMergeTaskCount() > 1)
+        orders.FinishMergeTask(orders.GetCurrentMergeTaskIds().back());
+    visitor.GoToMap();
+    visitor.ServeOrder();
+    visitor.SettleUntil("MergeMainBoard");
+}
+
 void OpenPanel(Visitor& visitor) {
     visitor.GoToBoard();
     visitor.Open("CookingManiaEntrance", "CookingManiaMainPanel");
@@ -50,6 +64,7 @@ const Life::Row cooking({.feature = "Cooking",
                                       {"claimed", ServeForABox}},
                          .openScreen = OpenPanel,
                          .isOver = [] { return !Model().AcivityStarted(); },
+                         .later = {{"lit with a wave", LightItWithAWave}},
                          .measure = IsLit,
                          .schedule = {"DTCookingManiaActivity", "cookingManiaActivitySchedules"},
                          .isTaught = true,

@@ -75,7 +75,8 @@ const Life::Row fever(
      .mustShow = {"FeverModeInfoPanel", "FeverModeStartPanel", "FeverRelayModeStartPanel",
                   "FeverRelayModeKeepPanel", "FeverRelayModeInfoPanel"},
      .stations = {{"challenged", Challenge}, {"lit", Light}, {"relayed", Relay}},
-     .later = {{"wave complete", CompleteAWave}},
+     .later = {{"wave complete", CompleteAWave},
+               {"next wave", [](Visitor& visitor) { visitor.SettleUntil("MergeMainBoard"); }}},
      .measure =
          [](const Life::Amounts&) {
              return Life::Amounts{

@@ -27,6 +27,13 @@ void TakeGoldenCard(Visitor& visitor) {
     if (model.HaveRewardToClaim()) ComeToMap(visitor);
 }
 
+void ComeEachDay(Visitor& visitor) {
+    while (WeeklyPassModel::Instance().AnyWeeklyPassActivated()) {
+        visitor.ComeBackAt(visitor.Now().AddDays(1));
+        visitor.GoToMap();
+    }
+}
+
 const Life::Row weekly(
     {.feature = "WeeklyPass",
      .end = DateTime::Of(2026, 5, 11, 16),
@@ -35,6 +42,8 @@ const Life::Row weekly(
      .stations = {{"announced", ComeToMap}, {"claimed", TakeGoldenCard}},
      .openScreen = [](Visitor& visitor) { Show(visitor, "WeeklyPassDetailMenu"); },
      .isOver = [] { return !WeeklyPassModel::Instance().AnyWeeklyPassActivated(); },
+     .later = {{"on its first day", ComeToMap}},
+     .take = ComeEachDay,
      .sources = {"IAP", "WeeklyPass"}});
 
 // ---- Piggy bank

@@ -62,6 +62,15 @@ void Browse(Visitor& visitor) {
     visitor.Settle();
 }
 
+void SwapSpareCards(Visitor& visitor) {
+    for (int tries = 0; tries < 2 && Album().GetTotalDuplicateCardStarNum() >= 50; ++tries) {
+        if (OpenAlbum(visitor) && visitor.Open("exchangeButton", "CardCollectionExchangeMenuV2") &&
+            visitor.Open("exchangeButton", "CardCollectionExchangeConfirmMenuV2"))
+            visitor.Tap("exchangeButton");
+        visitor.Settle();
+    }
+}
+
 void Swap(Visitor& visitor) {
     visitor.GoToMap();
     if (!Album().GetCardIsNew(FiveStarCard) || Album().GetCardNum(1101) < 1) {
@@ -69,12 +78,7 @@ void Swap(Visitor& visitor) {
         Album().AddCardToCollection(1101);
         Album().SetCardIsNew(FiveStarCard, true);
     }
-    for (int tries = 0; tries < 2 && Album().GetTotalDuplicateCardStarNum() >= 50; ++tries) {
-        if (OpenAlbum(visitor) && visitor.Open("exchangeButton", "CardCollectionExchangeMenuV2") &&
-            visitor.Open("exchangeButton", "CardCollectionExchangeConfirmMenuV2"))
-            visitor.Tap("exchangeButton");
-        visitor.Settle();
-    }
+    SwapSpareCards(visitor);
 }
 
 void CompleteSetWithJoker(Visitor& visitor) {
@@ -101,6 +105,21 @@ void ShowAPackOnAnOrder(Visitor& visitor) {
     visitor.GoToBoard();
 }
 
+// With spare cards for the stall.
+void ReadBothNotices(Visitor& visitor) {
+    for (int i = 0; i < 11; ++i) Album().AddCardToCollection(FiveStarCard);
+    visitor.game.Frame();
+    for (const double daysLeft : {1.9, 0.9}) {
+        visitor.ComeBackAt(SeasonEnd.AddDays(-daysLeft));
+        visitor.GoToMap();
+    }
+}
+
+// Until then the stars may still grow into something better.
+void SwapOnTheLastDay(Visitor& visitor) {
+    if (SeasonEnd.AddDays(-1) < visitor.Now() && visitor.Now() < SeasonEnd) SwapSpareCards(visitor);
+}
+
 const Life::Row season(
     {.feature = "Cards",
      .begin = InSeason,
@@ -116,7 +135,8 @@ const Life::Row season(
                   {"completed", CompleteSetWithJoker}},
      .openScreen = [](Visitor& visitor) { OpenAlbum(visitor); },
      .isOver = [] { return Model().Data.scheduleID != 5; },
-     .later = {{"pack on an order", ShowAPackOnAnOrder}},
+     .later = {{"pack on an order", ShowAPackOnAnOrder}, {"closing soon", ReadBothNotices}},
+     .take = SwapOnTheLastDay,
      .sources = {"CardSetFinish", "CardExchange"},
      .schedule = {"DTCardCollectionSchedule", "cardCollectionScheduleData"}});
 
