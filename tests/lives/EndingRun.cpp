@@ -285,6 +285,8 @@ GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
                 run.visitor.ComeBackAt(run.visitor.Now().AddDays(1.01));
                 run.visitor.GoToMap();
             }
+            run.visitor.GoToBoard();  // what is over by now ends there
+            run.visitor.GoToMap();
         } else if (isInTime) {
             run.game.KillAndRestart();
         }

@@ -21,7 +21,7 @@ const GivenUp Allowed[] = {
     {.life = "TimedOrder", .afterHours = 0.5, .why = "the dog waits for half an hour"},
     {.life = "MergeMasters", .thing = "prop", .afterHours = 0.5, .why = "the same dog"},
     {.life = "Cooking", .afterHours = 15, .why = "the chests go with the soup"},
-    {.life = "DoubleCardPack", .afterHours = 15, .why = "packs are doubled for some days"},
+    {.life = "DoubleCardPack", .afterHours = 0.5, .why = "packs are doubled for half an hour"},
     {.life = "SevenDay", .afterHours = 15, .why = "a chore is paid on days on which one came"},
     {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
     {.life = "SpirePack", .ending = "a date", .why = "so may a pack, whose goods are handed over"},
