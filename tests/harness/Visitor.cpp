@@ -193,8 +193,9 @@ bool Visitor::SettleUntil(const std::string& form) {
         game.Pass(Breath);
         WaitForTouch();
         if (ScriptedAds* ad = game.GetRunningAd()) ad->Finish();
-        UIForm* top = TopForm();
-        if (top && ClassOf(*top) == form && !RewardManager::Instance().IsBusy()) return true;
+        // The form beneath a reward panel has not been tried yet.
+        UIForm* top = RewardManager::Instance().IsBusy() ? nullptr : TopForm();
+        if (top && ClassOf(*top) == form) return true;
         triesOnThisForm = last == top ? triesOnThisForm + 1 : 0;
         last = top;
         const bool wasAnswered = AnswerScreen(triesOnThisForm);

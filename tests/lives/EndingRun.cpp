@@ -321,8 +321,8 @@ GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
         isCopy = true;
         run.visitor.useScreen = [this](const UIForm& form) { return UseJoker(run.visitor, form); };
         // What is only on offer may be gone afterwards.
-        std::erase_if(run.visitor.answers,
-                      [](const auto& answer) { return answer.second.starts_with("buy"); });
+        for (auto& [form, button] : run.visitor.answers)
+            if (button.starts_with("buy")) button = "closeButton";
         RewardCredited().Add(On(listener, [this](const MergeItemData& reward, const std::string&) {
             if (reward.IsEnergy()) energyCredited += reward.itemNum;
         }));
@@ -342,6 +342,8 @@ GameCopy::Answer EndingRun::AskCopy(const Ending& ending, bool isInTime) {
                 run.visitor.ComeBackAt(run.visitor.Now().AddDays(1.01));
                 run.visitor.GoToMap();
             }
+            run.visitor.GoToBoard();  // what is over by now ends there
+            run.visitor.GoToMap();
         } else if (isInTime) {
             run.game.KillAndRestart();
         }
@@ -384,8 +386,8 @@ std::string EndingRun::WriteOwned(const Ending& ending) const {
             owned["prop " + series] += worth * amount;
         }
     }
-    // What is paid in another way than by rewards.
-    if (life.measure)
+    // What is paid in another way than by rewards, once the life is over.
+    if (life.measure && ending.IsComparedLater())
         for (const Life::Amounts& paid : {paidAtFirst, run.Paid()})
             for (const auto& [item, amount] : paid)
                 owned["paid " + item] = std::max(owned["paid " + item], 1.0 * amount);

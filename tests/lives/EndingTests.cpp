@@ -55,6 +55,8 @@ const GivenUp Allowed[] = {
      .why = "chests come with a popup"},
     {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
     {.life = "SpirePack", .ending = "a date", .why = "so may a pack, whose goods are handed over"},
+    {.life = "MatrixPack", .ending = "a date", .why = "its goods are handed over, too"},
+    {.life = "GuaranteedCards", .ending = "a date two", .why = "it opens in that date's album"},
     {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
     {.screen = "TimeLimitedMergeTaskStartAnim", .thing = "prop", .why = "the dog is still coming"},
     {.screen = "MineralPropAnim", .ending = "closed", .why = "the pickaxe has not struck yet"},

@@ -39,6 +39,12 @@ void Announce(Visitor& visitor) {
     visitor.GoToMap();
 }
 
+// The album pays full sets as it is closed.
+void LookAtTheAlbum(Visitor& visitor) {
+    OpenAlbum(visitor);
+    visitor.Settle();
+}
+
 // ---- A season
 
 void OpenPacks(Visitor& visitor) {
@@ -153,8 +159,7 @@ void FillAlbum(Visitor& visitor) {
 }
 
 void BeginAnew(Visitor& visitor) {
-    if (!Album().GetFinalRewardIsClaimed()) OpenAlbum(visitor);  // it pays when it closes
-    visitor.Settle();
+    if (!Album().GetFinalRewardIsClaimed()) LookAtTheAlbum(visitor);
     if (!Album().AlbumUpgraded() && OpenAlbum(visitor) &&
         visitor.Open("albumUpgradeBtn", "CardAlbumUpgradeMenu"))
         visitor.Tap("confirmButton");
@@ -167,6 +172,7 @@ const Life::Row fullAlbum(
      .begin = InSeason,
      .mustShow = {"CardAlbumUpgradeMenu"},
      .stations = {{"announced", Announce}, {"filled", FillAlbum}, {"upgraded", BeginAnew}},
+     .take = BeginAnew,
      .sources = {"CardSetFinish", "CardAllFinish", "AlbumUpgrade"}});
 
 // ---- The events
@@ -201,6 +207,7 @@ const Life::Row promised(
      .answers = {{"GuaranteeCardPackRewardMenu", "collectButton"}},
      .mustShow = {"GuaranteeCardPackMenu", "GuaranteeCardPackRewardMenu"},
      .stations = {{"announced", Announce}, {"offered", LackOneCard}, {"taken", TakeThePack}},
+     .take = LookAtTheAlbum,
      .measure = CountCopies});
 
 // The next order is given a pack, so that chance has no say.
