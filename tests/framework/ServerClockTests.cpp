@@ -9,6 +9,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Settings.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GiveSettings.h"
 
 namespace {
 using namespace TimeUtil;
@@ -24,22 +25,17 @@ struct ServerClockTest : testing::Test {
     std::shared_ptr<HandClock> device = std::make_shared<HandClock>(DeviceDate);
     std::shared_ptr<TimeService> service = std::make_shared<TimeService>();
     std::int64_t start = DeviceDate.UnixSeconds();
+    GiveSettings settings{"TimeService = https://time.example/\n"};
 
     void SetUp() override {
         Singletons::DestroyAll();
         Clock::Start(device);
         Http::SetClient(service);
         Preferences::Use(std::make_shared<PreferenceStore>());
-        const std::string file = testing::TempDir() + "murmelvale-time.ini";
-        FILE* settings = std::fopen(file.c_str(), "w");
-        std::fputs("TimeService = https://time.example/\n", settings);
-        std::fclose(settings);
-        Settings::Load(file);
     }
     void TearDown() override {
         Singletons::DestroyAll();
         Http::SetClient(nullptr);
-        Settings::Load("");
     }
     void Wait(double seconds) {
         device->Advance(seconds);
