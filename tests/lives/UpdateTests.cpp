@@ -8,6 +8,8 @@
 #include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tests/harness/BorrowedAssets.h"
 #include "tests/harness/Visitor.h"
@@ -98,6 +100,24 @@ TEST_F(Update, ALevelThatWasReachedStaysWhenLevelsTakeMoreExperience) {
         EXPECT_EQ(GameManager::PlayerData->GetLevel(), Level);
         EXPECT_EQ(GameManager::PlayerData->GetAnimLevel(), Level);
     }
+}
+
+TEST_F(Update, AnOpenPassHasQuestsAlsoWhenItsPeriodHasAnotherNumber) {
+    const auto pass = []() -> const PlayerTaskPassData& {
+        return PlayerBehaviorModel::Instance().Data.TaskPassData;
+    };
+    GameRun game(With({"TaskPass"}));
+    Visitor visitor(game);
+    visitor.BecomePlayer(12, 12);
+    visitor.GoToBoard();
+    ASSERT_TRUE(pass().isOpen);
+    assets.Change<DTTaskPassPeriod>([](DTTaskPassPeriod& table) {
+        for (TaskPassPeriodData& period : table.taskPassPeriodData) period.periodID += 1000;
+    });
+    visitor.ComeBackAt(visitor.Now().AddDays(1));
+    visitor.GoToBoard();
+    EXPECT_TRUE(pass().isOpen);
+    EXPECT_EQ(TimeUtil::GetRecentTimeStampInSeconds() / 86'400, pass().refreshTimeStamp / 86'400);
 }
 
 // The player has it before him, or has served it already.
