@@ -3,6 +3,7 @@
 
 #include "events/masters/MergeMastersModel.h"
 #include "map/decoration/DecorationModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/DTMergeTaskGraph.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/OrderWaveTables.h"
@@ -11,7 +12,11 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/level/DTMergePlayerLevel.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/harness/Belongings.h"
 #include "tests/harness/BorrowedAssets.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
@@ -118,6 +123,41 @@ TEST_F(Update, AnOpenPassHasQuestsAlsoWhenItsPeriodHasAnotherNumber) {
     visitor.GoToBoard();
     EXPECT_TRUE(pass().isOpen);
     EXPECT_EQ(TimeUtil::GetRecentTimeStampInSeconds() / 86'400, pass().refreshTimeStamp / 86'400);
+}
+
+TEST_F(Update, PropsThatAVersionLacksTakeNoPlaceAndComeBackWithTheNextOne) {
+    static constexpr int Shell = 100113;
+    AllowErrors("");  // recipes and orders name it, too
+    GameRun game(With());
+    Visitor visitor(game);
+    visitor.BecomePlayer(12, 12);
+    visitor.GoToBoard();
+    MainBoard::Put(game, Shell, 4, 3);
+    visitor.GoToMap();
+    MergeModel::Instance().AddPropToStorage(PropSavedData(Format("ID|{0}", Shell)));
+    MergeModel::Instance().AddAdditionalPropIdFirst(Shell);
+    const auto count = [] {
+        const auto now = Belongings::Now().things;
+        int all = 0;
+        for (const auto& [place, things] : now)
+            for (const auto& [thing, amount] : things)
+                if (thing.ends_with(Format("({0})", Shell))) all += static_cast<int>(amount);
+        return all;
+    };
+    const int before = count();
+
+    assets.Change<DTMergePropData>([](DTMergePropData& table) {
+        std::erase_if(table.mergePropData, [](auto& row) { return row.ID == Shell; });
+    });
+    game.Restart();
+    visitor.GoToBoard();
+    visitor.GoToMap();
+    EXPECT_EQ(count(), 0);
+    EXPECT_EQ(MergeModel::Instance().GetStorageRecentNum(), 0);
+
+    assets.Restore("MemoryPack/DTMergePropData.bytes");
+    game.Restart();
+    EXPECT_EQ(count(), before);
 }
 
 // The player has it before him, or has served it already.
