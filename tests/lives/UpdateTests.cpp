@@ -1,6 +1,8 @@
 // The player updates the game in the middle of everything, and the new version has other tables.
 #include <gtest/gtest.h>
 
+#include "cards/CardCollectionManager.h"
+#include "cards/tables/CardPackTables.h"
 #include "events/masters/MergeMastersModel.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/model/MergeModel.h"
@@ -158,6 +160,20 @@ TEST_F(Update, PropsThatAVersionLacksTakeNoPlaceAndComeBackWithTheNextOne) {
     assets.Restore("MemoryPack/DTMergePropData.bytes");
     game.Restart();
     EXPECT_EQ(count(), before);
+}
+
+TEST_F(Update, ACardPackThatIsGoneFromTheTablesStillHoldsCards) {
+    constexpr int Pack = 5;
+    GameRun game(With({"Cards"}));
+    Visitor visitor(game);
+    visitor.BecomePlayer(12, 12);
+    CardCollectionManager::Instance().AddWaitingPack(Pack, "Test");
+    assets.Change<DTCardPackConfig>([](DTCardPackConfig& table) {
+        std::erase_if(table.cardPackData, [](auto& pack) { return pack.cardPackID >= Pack; });
+    });
+    game.Restart();
+    visitor.GoToMap();
+    EXPECT_EQ(CardCollectionManager::Instance().OpenWaitingPack(Pack).size(), 5u);
 }
 
 // The player has it before him, or has served it already.
