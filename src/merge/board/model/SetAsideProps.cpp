@@ -45,9 +45,14 @@ void SetAsidePropsModel::TakeFromBoard() {
         }
     };
     std::string rest;
-    for (const std::string_view text : Split(board, '$'))
-        if (!isTaken(text)) rest += (rest.empty() ? "" : "$") + std::string(text);
-    if (rest.size() < board.size()) Model().SetSavedPropDistributedMap(rest);
+    bool isAnyTaken = false;
+    for (const std::string_view text : Split(board, '$')) {
+        if (isTaken(text))
+            isAnyTaken = true;
+        else
+            rest += (rest.empty() ? "" : "$") + std::string(text);
+    }
+    if (isAnyTaken) Model().SetSavedPropDistributedMap(rest);
 }
 
 void SetAsidePropsModel::TakeFromStorage() {
