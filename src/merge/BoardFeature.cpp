@@ -6,6 +6,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeMainBoardMaskRoot.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/board/model/SetAsideProps.h"
 #include "merge/inventory/storage/StorageBehaviours.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -123,6 +124,7 @@ void AddTables(Feature& board) {
 }
 
 void PrepareWaitingProps(PendingWorks&) {
+    SetAsidePropsModel::Instance().Update();
     MergeModel::Instance().DropUnknownWaitingProps();
     MergeModel::Instance().TryStartUseNewWaitingPropListIfNot();
 }
@@ -131,6 +133,7 @@ void PrepareWaitingProps(PendingWorks&) {
 void AddBoard(Feature& board) {
     AddTables(board);
     board.Model<MergeModel>();
+    board.Model<SetAsidePropsModel>();
     board.Classes<ConvertConfirmPanel, OrderSingleWavePanel, MergeTaskUnitConfirmButton,
                   MergeTaskCommingSoon>();
     board.Classes<Square, SquareBoarderArea, SelectedBox, MergeMainBoardMaskRoot>();

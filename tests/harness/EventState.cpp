@@ -74,9 +74,9 @@ BoardEventState SideBoard() {
 
 bool IsNothingBeneath(int attachmentID) {
     if (attachmentID < 1) return false;
-    const std::string& kind =
-        TableOf<DTMergeAttachmentData>()->GetDataRow(attachmentID)->LogicTypeName;
-    return kind.ends_with("CakeBoardEmptyCloud") || kind.ends_with("WishBoardEmptyCloud");
+    const auto* row = TableOf<DTMergeAttachmentData>()->GetDataRow(attachmentID);
+    return row && (row->LogicTypeName.ends_with("CakeBoardEmptyCloud") ||
+                   row->LogicTypeName.ends_with("WishBoardEmptyCloud"));
 }
 
 const BoardEventRow* RunningBoardEvent() {

@@ -1,51 +1,26 @@
 // The tables of a played game come late, on the first start of a new day.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/frame/Device.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/BorrowedAssets.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
-namespace fs = std::filesystem;
-
-// The real assets, whose tables can be damaged.
-struct BorrowedAssets {
-    const fs::path tables = fs::absolute(Device::AssetFolder()) / "MemoryPack";
-    fs::path folder;
-
-    BorrowedAssets() {
-        char name[] = "/tmp/assets-XXXXXX";
-        folder = mkdtemp(name);
-        const fs::path real = tables.parent_path();
-        for (auto& entry : fs::recursive_directory_iterator(real)) {
-            const fs::path borrowed = folder / entry.path().lexically_relative(real);
-            if (entry.is_directory()) {
-                fs::create_directory(borrowed);
-            } else {
-                fs::create_symlink(entry.path(), borrowed);
-            }
-        }
+// All of them, as when a download went wrong.
+void SetTables(const BorrowedAssets& assets, bool areSound) {
+    const std::filesystem::path real = Device::AssetFolder(), tables = "MemoryPack";
+    for (const auto& table : std::filesystem::directory_iterator(real / tables)) {
+        const auto name = tables / table.path().filename();
+        if (areSound)
+            assets.Restore(name);
+        else
+            assets.Replace(name, "damaged");
     }
-    ~BorrowedAssets() { fs::remove_all(folder); }
-
-    void SetTables(bool areSound) const {
-        for (auto& table : fs::directory_iterator(tables)) {
-            const fs::path borrowed = folder / "MemoryPack" / table.path().filename();
-            fs::remove(borrowed);
-            if (areSound) {
-                fs::create_symlink(table.path(), borrowed);
-            } else {
-                std::ofstream(borrowed) << "damaged";
-            }
-        }
-    }
-};
+}
 
 TEST(LateTablesTest, TheDayBeginsOnlyWithTheTables) {
     AllowErrors("Load DataTable");
@@ -70,7 +45,7 @@ TEST(LateTablesTest, TheDayBeginsOnlyWithTheTables) {
     ASSERT_TRUE(pass.isOpen);
     const std::int64_t yesterday = pass.refreshTimeStamp;
 
-    assets.SetTables(false);
+    SetTables(assets, false);
     game.RestartAfter(86'400);
     game.Pass(70);
     EXPECT_FALSE(GameRun::IsOnMap());
@@ -78,7 +53,7 @@ TEST(LateTablesTest, TheDayBeginsOnlyWithTheTables) {
     PlayerBehaviorModelData& records = PlayerBehaviorModel::Instance().Data;
     EXPECT_EQ(records.TaskPassData.refreshTimeStamp, yesterday);
 
-    assets.SetTables(true);
+    SetTables(assets, true);
     ASSERT_TRUE(game.Until([] { return GameManager::UI->IsShown("DownloadFailedPopup"); }, 30));
     game.Pass(1);
     game.TapOn("retryButton");

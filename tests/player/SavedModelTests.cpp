@@ -105,13 +105,16 @@ TEST_P(DamagedEntry, IsKeptAsideAndNeverStopsTheStart) {
     EXPECT_EQ(NoteModel::Instance().Data.count, GetParam().count);
     EXPECT_EQ(Entry("Damaged.MP.NoteModelData"), GetParam().binary);
 }
-INSTANTIATE_TEST_SUITE_P(
-    Entries, DamagedEntry,
-    testing::Values(Damage{"noBase64", "?!", R"({"count":5})", 5},
-                    Damage{"tooManyMembers", Base64::Write(std::string("\x02\1\0\0\0\1\0\0\0", 9)),
-                           "", 3},
-                    Damage{"cutShort", Base64::Write("\x01\x01"), "{", 3}),
-    [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Entries, DamagedEntry,
+                         testing::Values(Damage{"noBase64", "?!", R"({"count":5})", 5},
+                                         Damage{"cutShort", Base64::Write("\x01\x01"), "{", 3}),
+                         [](auto& info) { return info.param.name; });
+
+TEST_F(SavedModels, ANewerVersionsRecordIsReadAsFarAsItsMembersAreKnown) {
+    Preferences::SetText("MP.NoteModelData", Base64::Write(std::string("\x02\5\0\0\0\1\0\0\0", 9)));
+    EXPECT_EQ(NoteModel::Instance().Data.count, 5);
+    EXPECT_FALSE(NoteModel::Instance().WasEverDamaged());
+}
 
 TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
     TimerTestModel::Instance().Activate();

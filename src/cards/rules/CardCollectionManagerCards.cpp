@@ -27,6 +27,15 @@ void CountForQuests(int star) {
     if (star == 4) RunHooks(QuestCounters(), CollectStar4CardNum_15, 1);
     if (star == 5) RunHooks(QuestCounters(), CollectStar5CardNum_16, 1);
 }
+
+// A pack that a new version of the game has dropped opens as the one before it.
+const CardPackData* FindPack(int packID) {
+    const CardPackData* found = nullptr;
+    for (const CardPackData& pack : TableOrEmpty<DTCardPackConfig>().cardPackData)
+        if (pack.cardPackID <= packID && (!found || found->cardPackID < pack.cardPackID))
+            found = &pack;
+    return found;
+}
 }  // namespace
 
 // ---- What the player owns
@@ -107,8 +116,7 @@ void CardCollectionManager::SyncGuaranteedCountersFromDictionary() {
 // ---- Drawing and crediting
 
 CardList CardCollectionManager::OpenPack(int packID) {
-    const auto* table = TableOf<DTCardPackConfig>();
-    const CardPackData* pack = table ? table->GetCardPackData(packID) : nullptr;
+    const CardPackData* pack = FindPack(packID);
     if (!IsAvailable() || !pack) return {};
     const int promisedStar = GetPromisedStar(packID);
     if (promisedStar == 0) {

@@ -202,7 +202,7 @@ std::string FromUtf16(std::string_view bytes) {
 
 class Reader {
 public:
-    explicit Reader(std::string_view bytes) : rest(bytes) {}
+    Reader(std::string_view bytes, RecordBinary::NewerMembers newer) : rest(bytes), newer(newer) {}
 
     bool Record(const RecordType& type, void* record) {
         const Place outer = std::exchange(place, {&type, nullptr});
@@ -212,7 +212,7 @@ public:
             return false;
         }
         const auto members = std::count_if(type.fields.begin(), type.fields.end(), IsStored);
-        if (header > members)
+        if (header > members && (depth > 0 || newer == RecordBinary::NewerMembers::Refuse))
             throw RecordError(
                 Format("{0} has {1} members, the bytes hold {2}", type.name, members, header));
         Deeper();
@@ -363,6 +363,7 @@ private:
     }
 
     std::string_view rest;
+    const RecordBinary::NewerMembers newer;
     Place place;
     int depth = 0;
 };
@@ -374,12 +375,13 @@ std::string RecordBinary::Write(const RecordType& type, const void* record) {
     return std::move(writer.out);
 }
 
-bool RecordBinary::Read(const RecordType& type, void* record, std::string_view bytes) {
-    return Reader(bytes).Record(type, record);
+bool RecordBinary::Read(const RecordType& type, void* record, std::string_view bytes,
+                        NewerMembers newer) {
+    return Reader(bytes, newer).Record(type, record);
 }
 
 void RecordBinary::Salvage(const RecordType& type, void* record, std::string_view bytes) {
-    Reader reader(bytes);
+    Reader reader(bytes, NewerMembers::LeaveOut);
     try {
         reader.Record(type, record);
     } catch (const RecordError&) {

@@ -27,8 +27,9 @@ std::int64_t Now() {
 const TaskPassPeriodData* PlayerTaskPassData::GetCurrentPeriod() const {
     const auto* periods = TableOf<DTTaskPassPeriod>();
     if (!periods) return nullptr;
-    return isOpen ? periods->GetTaskPassPeriodData(taskPassPeriodID)
-                  : periods->GetNowTaskPassPeriod();
+    // A new version may lack the row that an open pass began with.
+    const auto* own = isOpen ? periods->GetTaskPassPeriodData(taskPassPeriodID) : nullptr;
+    return own ? own : periods->GetNowTaskPassPeriod();
 }
 
 void PlayerTaskPassData::IsRefreshDataByNewDay() {

@@ -93,6 +93,8 @@ void PlayerLevelModel::Repair(PlayerLevelModelData& record) const {
         table ? static_cast<int>(table->mergePlayerLevelData.size()) + 1 : HighestLevel;
     if (record.Exp < 0 || (record.Level < last && levelOf(record.Exp) == last))
         record.Exp = table ? table->GetExpOfLevel(record.Level) : 0;
+    // Levels may take more than they did when this one was reached.
+    if (table) record.Exp = std::max(record.Exp, table->GetExpOfLevel(record.Level));
     if (!isLevel(record.AnimLevel) || record.AnimLevel > record.Level)
         record.AnimLevel = record.Level;
     record.observedBoxBreakLv = std::clamp(record.observedBoxBreakLv, 0, record.AnimLevel);

@@ -69,7 +69,8 @@ void SavedModel::Deserialize(void* record, const std::string& value, SaveVersion
     }
     const auto bytes = Base64::Read(value);
     if (!bytes) throw RecordError(TypeName() + ": no Base64 text");
-    RecordBinary::Read(RecordFields(), record, *bytes);
+    // A newer version of the game may have written it, before the player went back to this one.
+    RecordBinary::Read(RecordFields(), record, *bytes, RecordBinary::NewerMembers::LeaveOut);
 }
 
 std::shared_ptr<void> SavedModel::Read(const std::string& value, SaveVersion version) const {

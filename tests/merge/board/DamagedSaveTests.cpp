@@ -100,6 +100,7 @@ TEST_F(DamagedSave, AGeneratorPassesOverWhatIsNoPropAnyMore) {
 
 TEST_F(DamagedSave, CountsStayWithinReasonAndOnlyRealPropsWait) {
     ExpectError("The waiting prop");
+    ExpectError("it is set aside");
     MergeModelData& data = Model().Data;
     data.useNewWaitingPropList = true;
     data.newWaitingPropIDList = {999, Wheat};
