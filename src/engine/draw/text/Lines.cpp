@@ -76,6 +76,7 @@ void LengthenLastLine(const ShapedText& text, Lines& lines, float width) {
     if (next <= before.from || longer > width) return;
     before = {before.from, next, WidthOf(text, before.from, next)};
     last = {next, last.to, longer};
+    lines.widest = std::ranges::max(lines.lines, {}, &Line::width).width;
 }
 
 std::vector<int> OrderOfDrawing(const ShapedText& text, const Line& line) {

@@ -14,7 +14,7 @@ struct Lines {
     std::vector<Line> lines;
     float widest = 0;
     bool brokeWord = false;  // a word alone was too wide
-    int brokenTie = 0;       // the closest one
+    int brokenTie = 0;       // the closest tie (see Cluster) where a line begins
 };
 
 // All in parts of the font size. Ties hold where that takes no further line.
