@@ -177,12 +177,16 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
-    const auto endsBadly = [&] {
-        return (align == TextAlign::Center && IsLastLineShort(lines)) ||
-               IsLastWordAlone(read.shaped, lines);
+    const float column = rect.width / size;
+    const auto isUneven = [&] {
+        return IsLastLineShort(lines) || IsLastWordAlone(read.shaped, lines);
     };
-    for (int tie = 0; tie < 2 && endsBadly(); ++tie)
-        lines = ShareOut(read.shaped, lines, rect.width / size, tie);
+    if (align == TextAlign::Center) {
+        for (int tie = 0; tie < 2 && isUneven(); ++tie)
+            lines = ShareOut(read.shaped, lines, column, tie);
+    } else if (IsLastWordAlone(read.shaped, lines)) {
+        LengthenLastLine(read.shaped, lines, column);
+    }
     fresh->size = size;
     fresh->lineCount = lines.lines.size();
 

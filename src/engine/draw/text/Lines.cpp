@@ -1,17 +1,22 @@
 #include "engine/draw/text/Lines.h"
 
 namespace {
+// Without blanks at its end.
+float WidthOf(const ShapedText& text, int from, int to) {
+    float reached = 0, width = 0;
+    for (int i = from; i < to; ++i) {
+        reached += text.clusters[i].advance;
+        if (!text.clusters[i].blank) width = reached;
+    }
+    return width;
+}
+
 Lines BreakLines(const ShapedText& text, float width, int closestToBreak) {
     Lines lines;
     Line line;
     const auto end = [&](int to) {
         line.to = to;
-        line.width = 0;
-        float reached = 0;
-        for (int i = line.from; i < to; ++i) {
-            reached += text.clusters[i].advance;
-            if (!text.clusters[i].blank) line.width = reached;
-        }
+        line.width = WidthOf(text, line.from, to);
         lines.widest = std::max(lines.widest, line.width);
         lines.lines.push_back(line);
     };
@@ -57,6 +62,21 @@ Lines BreakLines(const ShapedText& text, float width) {
         if (!better.brokeWord && better.lines.size() == lines.lines.size()) return better;
     }
     return lines;
+}
+
+void LengthenLastLine(const ShapedText& text, Lines& lines, float width) {
+    const std::size_t count = lines.lines.size();
+    if (count < 2) return;
+    Line &before = lines.lines[count - 2], &last = lines.lines[count - 1];
+    if (before.to != last.from) return;  // the text itself has a break there
+    int next = before.to - 1;
+    while (next > before.from && (!text.clusters[next].breakBefore || text.clusters[next].tie > 0))
+        --next;
+    const float longer = WidthOf(text, next, last.to);
+    if (next <= before.from || longer > width) return;
+    before = {before.from, next, WidthOf(text, before.from, next)};
+    last = {next, last.to, longer};
+    lines.widest = std::ranges::max(lines.lines, {}, &Line::width).width;
 }
 
 std::vector<int> OrderOfDrawing(const ShapedText& text, const Line& line) {
