@@ -106,8 +106,8 @@ void MergeStoryPanel::LoadBackground() {
     if (AssetAddressUtils::IsReadyToLoad(byThen)) address = byThen;
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
     // Or it would dawn between the map and each of its stories.
-    const bool isNight = MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now()) ==
-                         MergeBoardBackgroundLoader::Night;
+    const bool isNight =
+        MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now()) == MergeBoardBackgroundLoader::Night;
     blurBackImage->SetColour(isNight ? NightLight : DayLight);
 }
 
