@@ -6,8 +6,10 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/steps/TaskComponent.h"
 #include "map/decoration/DecorationModel.h"
+#include "merge/ui/board/MergeBoardBackgroundLoader.h"
 #include "player/fronts/DecorationRecords.h"
 #include "services/remote/FirebaseComponent.h"
 #include "story/MergeStorySentences.h"
@@ -24,6 +26,7 @@ FIELDS_OF_AFTER(MergeStoryPanel, Popup, skip, scrollRect, sentencesParent, nextS
 namespace {
 constexpr float SlideSeconds = 0.6f;
 constexpr std::size_t ViewsThatFit = 4;
+constexpr Colour DayLight{1, 1, 1, 1}, NightLight{0.5f, 0.55f, 0.8f, 1};
 
 const char* ViewOf(const StoryDialogueData& sentence) {
     if (!sentence.choiceString.empty()) return "MergeStoryChoiceSentence";
@@ -102,6 +105,10 @@ void MergeStoryPanel::LoadBackground() {
     const std::string byThen = Format("{0}_After{1}", address, done);
     if (AssetAddressUtils::IsReadyToLoad(byThen)) address = byThen;
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
+    // Or it would dawn between the map and each of its stories.
+    const bool isNight =
+        MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now()) == MergeBoardBackgroundLoader::Night;
+    blurBackImage->SetColour(isNight ? NightLight : DayLight);
 }
 
 void MergeStoryPanel::OnShowInit() {

@@ -20,6 +20,7 @@
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
+#include "tests/harness/RestlessFinger.h"
 #include "tests/harness/Visitor.h"
 
 using enum MergeGuideType;
@@ -146,4 +147,31 @@ TEST_F(Newcomer, WhoTapsAstrayAndPressesBackAtEachStepPlaysOn) {
         if (Pupil::IsTaught()) game.Drag({540, 1000}, {100, 1600});
         if (Pupil::IsTaught()) game.Back();
     });
+}
+
+// Whatever a child's hands do to the device in the middle of a lesson. Other games:
+//
+//   RESTLESS_FROM=10 build/test_guide --gtest_filter='RestlessNewcomer*'
+TEST(RestlessNewcomer, PlaysOn) {
+    const char* asked = std::getenv("RESTLESS_FROM");
+    std::mt19937_64 chance(static_cast<std::uint64_t>(asked ? std::atoi(asked) : 1));
+    struct Game : Newcomer {
+        void TestBody() override {}
+    } newcomer;
+    GameRun& game = newcomer.game;
+    game.WakeAtNextStart(Features::Choice::Everything());
+    game.Restart();
+    std::string lastMoves;
+    try {
+        newcomer.Play([&] {
+            RestlessFinger finger(game, chance());
+            finger.isAwake = true;
+            game.Pass(static_cast<double>(1 + chance() % 6));
+            finger.isAwake = false;
+            game.Pass(1);  // until it is lifted
+            lastMoves = finger.LastMoves();
+        });
+    } catch (const std::exception& fault) {
+        ADD_FAILURE() << fault.what() << " in " << Newcomer::StepName() << lastMoves;
+    }
 }

@@ -238,6 +238,18 @@ TEST_F(ShopGuestTest, TheTutorialHandsOverTheFirstGift) {
     EXPECT_EQ(credited.size(), 1u);
 }
 
+// As when somebody taps the diamonds' plus sign just after that of the speed cards.
+TEST_F(ShopGuestTest, ShownAnewBeforeItsLessonItTakesTouches) {
+    Wake({"Shop", "Guide"});
+    TutorialFront::Get().RestartTargetGuide(static_cast<int>(MergeGuideType::MergeGuide_35_2));
+    GameManager::UI->ShowUIForm<MergeShopMenu>();
+    ASSERT_TRUE(game.Until([] { return MergeShopMenu::Find(); }));
+    MergeShopMenu::Find()->ExternalFocusOnFreeReward();
+    GameManager::UI->ShowUIForm<MergeShopMenu>();
+    game.Pass(3);
+    EXPECT_FALSE(Screens::IsMasked()) << GameManager::UI->PrintGlobalMaskState();
+}
+
 TEST_F(ShopGuestTest, FromLevelNineDiamondsComeWithCardsWhileThatEventRuns) {
     Wake({"Shop", "Cards", "ExtraCardShop"}, DateTime::Of(2026, 5, 24, 5));
     EXPECT_FALSE(Open().mergeShopDiamondUnit->extraCardPackRoot->IsActive());

@@ -163,6 +163,7 @@ void PlayThrough(GameRun& game, std::istream& words) {
     const auto order = Next<int>(words);
     const double begin = Clock::Time();
     EagerPlayer player(game);
+    player.GetBackToTheBoard();  // after hours asleep the game is about to go to the map
     player.PlayThrough(order);
     const PlayerDataComponent& now = *GameManager::PlayerData;
     std::printf("order %d: %.1f minutes played, %d waited; level %d, %d energy, %d coins\n", order,

@@ -1,6 +1,5 @@
 #include "merge/board/Square.h"
 
-#include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -48,7 +47,7 @@ void Square::PointerClick(PointerEvent&) {
     if (!prop) return;
     if (prop->IsLevelRestricted())
         return UIExtension::ShowWeakHint("Merge.OpensAtLevel", GetTransform().GetPosition(),
-                                         {Format("{0}", prop->levelRestrict)});
+                                         {std::to_string(prop->levelRestrict)});
     if (prop->IsPetrified()) return prop->PlaySelectedScaleTween();
     if (prop->GetMovementState() != PropMovementState::Static || !prop->GetProp()) return;
 

@@ -92,7 +92,6 @@ void MergeShopMenu::OnCloseClicked() {
 }
 
 void MergeShopMenu::OnRelease() {
-    guideMask.Drop();
     for (ShopShelf* shelf : Shelves()) shelf->OnUnspawn();
     for (AssetRequest& unit : loadedUnits) unit.Release();
     loadedUnits.clear();
@@ -122,9 +121,9 @@ void MergeShopMenu::CheckGuide() {
     if (!player.FreeDailyPropAvailable() || !player.ShowShopEntrance() ||
         TutorialFront::Get().IsFinished(GiftGuide))
         return;
-    guideMask.Raise(GlobalMaskReason::Guide_35_2);
+    Showing().Mask(GlobalMaskReason::Guide_35_2);
     const auto point = [this] {
-        guideMask.Drop();
+        Showing().Unmask(GlobalMaskReason::Guide_35_2);
         MergeShopItemSlot& gift = *dailyPropUnitArea1->m_MergeShopItemSlots.front();
         if (!gift.GetObject().IsActiveSelf()) return;
         TutorialFront::Get().CheckAndShow(

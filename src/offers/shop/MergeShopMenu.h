@@ -53,5 +53,4 @@ private:
     Ref<MergeShopPackUnit> seasonalPackUnit;
     std::vector<AssetRequest> loadedUnits;
     bool backToMergeNoEnergyMenu = false;
-    MaskToken guideMask;
 };
