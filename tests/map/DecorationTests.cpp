@@ -99,7 +99,7 @@ TEST_F(DecorationTest, TheBarsUnitLeadsToTheStepAtEveryVisit) {
 }
 
 TEST_F(DecorationTest, EveryStepOfEveryAreaHasAnObjectWithBothLooks) {
-    ASSERT_EQ(DecorationModel::LastArea(), 10);
+    ASSERT_EQ(DecorationModel::LastArea(), 11);
     for (int area = 1; area <= DecorationModel::LastArea(); ++area) {
         Model().SetDecorationAreaID(area);
         Model().SetDecorationOperatingAreaID(area);
@@ -259,8 +259,9 @@ TEST_F(DecorationTest, ThePageOfPlacesShowsAHalfMendedOneAsItStands) {
 }
 
 TEST_F(DecorationTest, TheLastAreaPaysOnceAlsoAfterAKillAndOffersNoFurtherOne) {
-    FinishAreasUpTo(10);
-    Model().SetDecorationAreaID(10);
+    const int last = DecorationModel::LastArea();
+    FinishAreasUpTo(last);
+    Model().SetDecorationAreaID(last);
     game->Frame();
     const int diamonds = Player().GetDiamondNum();
     for (int start = 0; start < 2; ++start) {
@@ -268,8 +269,8 @@ TEST_F(DecorationTest, TheLastAreaPaysOnceAlsoAfterAKillAndOffersNoFurtherOne) {
         game->Pass(1.5);
         EXPECT_EQ(GameManager::UI->IsShown("DecorationAreaCompleteMenu"), start == 0);
         Visitor(*game).Settle();
-        EXPECT_EQ(Player().GetDiamondNum(), diamonds + 14);
-        EXPECT_EQ(Model().DecorationAreaID(), 10);
+        EXPECT_EQ(Player().GetDiamondNum(), diamonds + 15);
+        EXPECT_EQ(Model().DecorationAreaID(), last);
         EXPECT_EQ(GameRun::OpenStep(), "");
     }
 }
