@@ -11,7 +11,7 @@
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/ItemSlot.h"
 
-FIELDS_OF_AFTER(MergeMastersReadyPanel, Popup, confirmBtn)
+FIELDS_OF_AFTER(MergeMastersReadyPanel, Popup, confirmBtn, invitation)
 FIELDS_OF_AFTER(MergeMastersForceEndPanel, Popup, endButton, continueButton, rankTextLocale)
 FIELDS_OF_AFTER(MergeMastersForceEndConfirmMenu, Popup, closeButton2, confirmButton, forceEndRoot,
                 forceContinueRoot, itemSlots)
@@ -40,6 +40,8 @@ void MergeMastersReadyPanel::OnOpen(const Value&) {
     Model().poped = true;
     if (closeButton) closeButton->GetObject().SetActive(true);
     Bind(confirmBtn, &MergeMastersReadyPanel::OnGoClicked);
+    const bool comesFromARound = Model().lastResult.rank > 0;
+    invitation->SetTerm(comesFromARound ? "Masters.NextRound" : "Masters.Invitation");
     if (const auto* schedule = MergeMastersModel::DataTable().GetCurrSchedule())
         CountDownTo(schedule->EndMomentTimeStamp());
 }

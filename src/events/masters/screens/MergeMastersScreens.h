@@ -13,6 +13,7 @@ class LocalizedText;
 class MergeMastersReadyPanel : public Popup {
 public:
     Ref<DelayButton> confirmBtn;
+    Ref<LocalizedText> invitation;
     HAS_FIELDS
 
     // A round has begun already: the panel loses its close button and its back key.
