@@ -248,6 +248,18 @@ TEST_F(AlbumRules, CopiesAreOnlySpentWhileAllOfThemAreSpare) {
     EXPECT_EQ(Manager().GetCardNum(1109), 1);
 }
 
+// An update may give the season another album.
+TEST_F(AlbumRules, AnAlbumThatHasBeenBegunKeepsItsSets) {
+    constexpr int FirstSet = 1;
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == FirstSet; });
+    auto& seasons = TableOf<DTCardCollectionSchedule>()->cardCollectionScheduleData;
+    for (CardCollectionScheduleData& season : seasons) season.infoID = 3 - season.infoID;
+    Manager().ClearCache();
+    Manager().PrepareRecentActivityInfo();
+    EXPECT_EQ(Manager().GetGroupProgress(FirstSet).Missing(), 0);
+    EXPECT_EQ(Manager().GetGroupData(FirstSet)->groupNameTerm, "Card.Set.1");
+}
+
 TEST_F(AlbumRules, WithoutAJokerNoCardIsGiven) {
     visitor.Credit({MergeItemDataType::JokerCard, 5, 1});
     EXPECT_TRUE(Manager().UseJokerCard(1101));

@@ -1,7 +1,10 @@
 #include "cards/album/AlbumScreens.h"
 
 #include "cards/album/CardCollectionMainMenu.h"
+#include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Pictures.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
@@ -19,7 +22,7 @@
 
 FIELDS_OF_AFTER(CardCollectionOpenEndMenu, Popup, confirmButton, confirmButton_WaitForLevel_Gray,
                 confirmText, messageText, countdownCaption, countDownRoot, endFrontLayer, bookTitle,
-                endStatisticsLocalize1, endStatisticsLocalize2)
+                setPictures, endStatisticsLocalize1, endStatisticsLocalize2)
 FIELDS_OF_AFTER(CardAlbumUpgradeMenu, Popup, cancelButton, confirmButton, simpleItemSlotList,
                 bookSkeleton, spareCardsWarning)
 FIELDS_OF_AFTER(CardTutorialBottomRightEntrance, Popup, bottomRightButton)
@@ -27,6 +30,8 @@ FIELDS_OF_AFTER(CardCollectionEntrance, GeneralMapTopEntrance, alertObj)
 
 namespace {
 using State = CardCollectionOpenEndMenuState;
+
+constexpr int AnnouncedSets[] = {5, 9};
 
 struct Words {
     const char *message, *button;
@@ -97,6 +102,9 @@ void CardCollectionOpenEndMenu::OnOpen(const Value& userData) {
                  confirmButton_WaitForLevel_Gray->GetTransform().GetPosition());
          }));
     bookTitle->Play();
+    for (std::size_t i = 0; i < std::min(setPictures.size(), std::size(AnnouncedSets)); ++i)
+        if (const auto* set = Album().GetGroupData(AnnouncedSets[i]))
+            setPictures[i]->SetPicture(Pictures::Find(set->groupImg));
 
     endFrontLayer->SetActive(isOver);
     countDownRoot->SetActive(!isOver);

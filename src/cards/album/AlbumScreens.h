@@ -23,6 +23,7 @@ public:
     Ref<LocalizedText> confirmText, messageText, countdownCaption;
     Ref<SceneObject> countDownRoot, endFrontLayer;
     Ref<Info5TitleController> bookTitle;
+    std::vector<Ref<Image>> setPictures;  // of what the album collects
     Ref<LocalizedText> endStatisticsLocalize1, endStatisticsLocalize2;  // cards, and sets
     HAS_FIELDS
 

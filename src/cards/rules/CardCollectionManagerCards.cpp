@@ -42,7 +42,7 @@ const CardPackData* FindPack(int packID) {
 
 const CardCollectionGroupData* CardCollectionManager::GetGroupData(int groupID) const {
     const auto* table = TableOf<DTCardCollectionGroupConfig>();
-    return table && season ? table->GetCardGroup(season->infoID, groupID) : nullptr;
+    return table && season ? table->GetCardGroup(Album().infoID, groupID) : nullptr;
 }
 
 int CardCollectionManager::GetCardNum(int cardID) const {

@@ -26,7 +26,7 @@ const GuaranteeCardScheduleData* GetGuaranteeCardPackOpenPackTemplate() {
 std::vector<int> CardCollectionManager::GetTriggerGroupIDs() const {
     const auto* table = TableOf<DTCardCollectionGroupConfig>();
     std::vector<int> groupIDs;
-    if (table && season) groupIDs = table->GetGuaranteeCardPackTriggerGroupIDs(season->infoID);
+    if (table && season) groupIDs = table->GetGuaranteeCardPackTriggerGroupIDs(Album().infoID);
     if (groupIDs.empty())
         for (const auto& [groupID, cards] : pools.GetSets()) groupIDs.push_back(groupID);
     std::erase_if(groupIDs, [this](int groupID) { return pools.GetSet(groupID).empty(); });

@@ -62,7 +62,7 @@ void CardCollectionManager::PrepareRecentActivityInfo() {
         season = FindSeason(saved);
         isStarted = season != nullptr;
         if (!season) return;
-        PrepareCardCache(season->infoID);
+        PrepareCardCache(Album().infoID);  // also when the season has another one by now
         return UpdateCardCollectSkin();
     }
 
