@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
-#include "engine/frame/Input.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
@@ -145,11 +144,6 @@ void HeadPortraitPanel::ShowPromptBox(const Transform& node, const UserPortraitD
                                                    : GameManager::Localization->GetString(title));
     }
     textPromptBox->ShowPromptBox(PromptBoxShowDirection::Up, place);
-}
-
-void HeadPortraitPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) textPromptBox->HidePromptBox();
 }
 
 void HeadPortraitPanel::OnRelease() {

@@ -26,7 +26,6 @@ public:
     Ref<SceneObject> todayRewardBackEffect;
     HAS_FIELDS
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
     void OnEscapeBtnClicked() override {}
 
