@@ -1,6 +1,7 @@
 #include "account/HeadPortraitPanel.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "engine/draw/Image.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -118,7 +119,7 @@ void HeadPortraitPanel::OnTab(int index) {
 std::vector<HeadPortraitItem*> HeadPortraitPanel::Items() const {
     auto items = headPortraitItemParent->FindAllBeneath<HeadPortraitItem>(true);
     const auto frames = headPortraitFrameItemParent->FindAllBeneath<HeadPortraitItem>(true);
-    items.insert(items.end(), frames.begin(), frames.end());
+    AddAll(items, frames);
     std::erase_if(items, [](const auto* item) { return !item->GetObject().IsActiveSelf(); });
     return items;
 }

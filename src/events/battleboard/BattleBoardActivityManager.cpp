@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardTables.h"
 #include "events/kit/board/Settlement.h"
@@ -167,8 +168,7 @@ void Manager::DealDamage(int damage) {
     if (IsBeaten()) return;
     data.recentHP = std::max(data.recentHP - damage, 0);
     // Those of the hit before may still be dropping.
-    std::ranges::copy(Phase()->PlaceholdersOfHit(data.rewardIndex++),
-                      std::back_inserter(data.pendingHitRewardIDLsit));
+    AddAll(data.pendingHitRewardIDLsit, Phase()->PlaceholdersOfHit(data.rewardIndex++));
     Save();
 }
 

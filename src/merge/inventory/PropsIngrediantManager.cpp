@@ -1,6 +1,7 @@
 // What the player holds, and the orders that it is held against.
 #include "merge/inventory/PropsIngrediantManager.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/PropKeys.h"
@@ -101,7 +102,7 @@ Stored FindStoredContents() {
         const auto materials = slot.ContainingMaterials();
         if (materials.empty()) return;
         if (!slot.IsCookingOrCookingFinished()) {
-            found.materials.insert(found.materials.end(), materials.begin(), materials.end());
+            AddAll(found.materials, materials);
         } else if (const Recipe* recipe = FindRecipeOf(slot, prop)) {
             found.recipes.push_back(recipe);
         }

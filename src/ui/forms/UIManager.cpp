@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/EngineLog.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -85,8 +86,7 @@ UIForm* UIManager::GetUIForm(const std::string& uiFormName) const {
 
 std::vector<UIForm*> UIManager::GetAllLoadedUIForms() const {
     std::vector<UIForm*> all;
-    for (UIGroup* group : GetAllUIGroups())
-        for (UIForm* form : group->GetAllUIForms()) all.push_back(form);
+    for (UIGroup* group : GetAllUIGroups()) AddAll(all, group->GetAllUIForms());
     return all;
 }
 

@@ -103,7 +103,7 @@ Props NearOrders() {
     for (int step = 0, order = orders.front(); step < 2; ++step) {
         const Props& next = MergeTaskDataManager::Instance().Data().GetSuccessorTaskIds(order);
         if (next.empty()) return {};
-        orders.insert(orders.end(), next.begin(), next.end());
+        AddAll(orders, next);
         order = next.front();
     }
     return orders;
