@@ -292,8 +292,8 @@ void UIManager::HideAllUIForm(const std::vector<UIForm*>& keep) {
         std::vector<Ref<UIForm>> forms;
         for (UIForm* form : group->GetAllUIForms()) forms.emplace_back(form);
         for (auto& form : forms) {
-            const bool kept = std::find(keep.begin(), keep.end(), form.Get()) != keep.end();
-            if (!kept && !dynamic_cast<FuzzyBoundary*>(form.Get())) HideUIForm(form.Get());
+            if (!Contains(keep, form.Get()) && !dynamic_cast<FuzzyBoundary*>(form.Get()))
+                HideUIForm(form.Get());
         }
     }
 }
@@ -311,8 +311,7 @@ void UIManager::ReleaseAllUIForm(const std::vector<UIForm*>& keep) {
     if (keep.empty()) return;
     for (auto& form : std::exchange(recycled, {})) {
         if (!form) continue;
-        const bool kept = std::find(keep.begin(), keep.end(), form.Get()) != keep.end();
-        if (kept || !form->IsAutoRelease()) {
+        if (Contains(keep, form.Get()) || !form->IsAutoRelease()) {
             recycled.push_back(form);
         } else {
             Destroy(*form);
