@@ -34,7 +34,6 @@ constexpr const char* BuiltInCosts =
     "4|16";
 constexpr int PropsAtStart = 4;
 constexpr int FirstOwnProp = 300001, LastOwnProp = 399999;
-constexpr std::int64_t SecondsPerDay = 24 * 3600;
 }  // namespace
 
 Manager::BattleBoardActivityManager()
@@ -153,10 +152,11 @@ void Manager::StartPhase(int phaseID) {
         analytics.RecordMessageByEvent("DateBattle_Completed", {{"ActivityID", data.activityID}});
     const std::int64_t elapsed =
         TimeUtil::GetRecentTimeStampInSeconds() - RecentScheduleInfo()->StartMomentTimeStamp();
-    analytics.RecordMessageByEvent("DateBattle_Stage",
-                                   {{"StageNum", phaseID},
-                                    {"ActivityID", data.activityID},
-                                    {"DayNum", static_cast<int>(elapsed / SecondsPerDay) + 1}});
+    analytics.RecordMessageByEvent(
+        "DateBattle_Stage",
+        {{"StageNum", phaseID},
+         {"ActivityID", data.activityID},
+         {"DayNum", static_cast<int>(elapsed / TimeUtil::SECONDS_PER_DAY) + 1}});
 }
 
 bool Manager::TakeEnterAnim() {
