@@ -1,8 +1,8 @@
 #include "account/HeadPortraitPanel.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "engine/draw/Image.h"
-#include "engine/frame/Input.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
@@ -119,7 +119,7 @@ void HeadPortraitPanel::OnTab(int index) {
 std::vector<HeadPortraitItem*> HeadPortraitPanel::Items() const {
     auto items = headPortraitItemParent->FindAllBeneath<HeadPortraitItem>(true);
     const auto frames = headPortraitFrameItemParent->FindAllBeneath<HeadPortraitItem>(true);
-    items.insert(items.end(), frames.begin(), frames.end());
+    AddAll(items, frames);
     std::erase_if(items, [](const auto* item) { return !item->GetObject().IsActiveSelf(); });
     return items;
 }
@@ -145,11 +145,6 @@ void HeadPortraitPanel::ShowPromptBox(const Transform& node, const UserPortraitD
                                                    : GameManager::Localization->GetString(title));
     }
     textPromptBox->ShowPromptBox(PromptBoxShowDirection::Up, place);
-}
-
-void HeadPortraitPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) textPromptBox->HidePromptBox();
 }
 
 void HeadPortraitPanel::OnRelease() {

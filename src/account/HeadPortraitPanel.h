@@ -48,7 +48,6 @@ public:
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShowInit() override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
     // Tells, beside a locked portrait, how the player gets it.

@@ -1,5 +1,6 @@
 #include "account/LanguageMenu.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "player/PlayerDataComponent.h"
@@ -40,9 +41,7 @@ void LanguageMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& us
     cachedTransform->SetHeight(
         std::min(FrameHeight + RowHeight * static_cast<float>(offered.size()), LargestHeight));
     for (auto& item : LanguageItems) {
-        const bool isOffered =
-            std::find(offered.begin(), offered.end(), item->language) != offered.end();
-        item->GetObject().SetActive(isOffered);
+        item->GetObject().SetActive(Contains(offered, item->language));
         item->OnInit(*this);
     }
     PopupMenuForm::OnInit(group, ready, userData);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "ads/AdsReturnRecoveryGuard.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Clock.h"
 #include "engine/services/Ads.h"
 #include "framework/core/Log.h"
@@ -163,7 +164,7 @@ void RewardAdUnit::EndShow(bool earnedReward) {
 // ---- What the client reports
 
 void RewardAdUnit::OnEvent(const AdEvent& event) {
-    if (std::ranges::find(adsIds, event.unit) == adsIds.end()) return;
+    if (!Contains(adsIds, event.unit)) return;
     silentSeconds = 0;
     using enum AdEvent::Kind;
     switch (event.kind) {

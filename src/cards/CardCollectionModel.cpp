@@ -2,6 +2,7 @@
 
 #include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/WrongClock.h"
@@ -101,8 +102,7 @@ bool CardCollectionModel::CheckActivityEnd() const {
 }
 
 bool CardCollectionModel::IsScheduleIDEverFinished(int scheduleID) const {
-    const auto& finished = Data.everFinishedScheduleIDList;
-    return std::ranges::find(finished, scheduleID) != finished.end();
+    return Contains(Data.everFinishedScheduleIDList, scheduleID);
 }
 
 std::string CardCollectionModel::GetRecentSuffix() const {

@@ -1,5 +1,6 @@
 #include "ui/GameUIComponent.h"
 
+#include "engine/base/Lists.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
@@ -158,9 +159,7 @@ void GameUIComponent::AddAboveScreens(SceneObject& object) {
 // ---- Touches
 
 void GameUIComponent::ShowGlobalMaskPanel(GlobalMaskReason reason) {
-    auto& reasons = globalMaskReasonList;
-    if (std::find(reasons.begin(), reasons.end(), reason) == reasons.end())
-        reasons.push_back(reason);
+    AddOnce(globalMaskReasonList, reason);
     if (globalMask) globalMask->SetActive(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/cake/CakeActivityModel.h"
 #include "events/excavation/ExcavationActivityModel.h"
@@ -100,19 +101,16 @@ BoardEventState BoardEventState::Now() {
     now.gifts = run.propsEverCollected;
     now.groups = run.groupsEverCollected;
     now.topRow = event->model().CurrentTopRow();
-    const auto wait = [&now](const std::vector<int>& ids) {
-        now.waiting.insert(now.waiting.end(), ids.begin(), ids.end());
-    };
     if (event->hasStages) {
         const auto& staged = static_cast<const StagedRunData&>(run);
-        wait(staged.propInStatueList);
+        AddAll(now.waiting, staged.propInStatueList);
         now.score = staged.score;
         now.stage = staged.stage;
         now.step = staged.unlockStep;
         now.isBoostPaid = staged.boostRewardAlreadyClaimed;
     }
     if (event->name == "Cake") {
-        wait(CakeActivityModel::Instance().Data.dogPropNYGRL);
+        AddAll(now.waiting, CakeActivityModel::Instance().Data.dogPropNYGRL);
         now.dogStage = CakeActivityModel::Instance().Data.dogStage;
     }
     return now;

@@ -1,5 +1,6 @@
 #include "tests/harness/Holdings.h"
 
+#include "engine/base/Lists.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/model/MergeModel.h"
@@ -12,11 +13,6 @@
 
 namespace {
 using enum Thing::Place;
-
-template <class T>
-void Append(std::vector<T>& list, const std::vector<T>& more) {
-    list.insert(list.end(), more.begin(), more.end());
-}
 
 Thing New(int id, Thing::Place place, int square = 0) {
     Thing thing{id, place, square};
@@ -54,8 +50,8 @@ SavedState SavedState::Now() {
     now.dailyGoods = shop.area1PropIDArray;
     now.dailyGoodsTaken = shop.dailyPropArea1BuyTimesArray;
     now.offersTaken = player.GetIapValue2();
-    Append(now.storage, model.Data.storageSpecialPageSaveDataList);
-    Append(now.waiting, model.Data.extraWaitingPropIdList);
+    AddAll(now.storage, model.Data.storageSpecialPageSaveDataList);
+    AddAll(now.waiting, model.Data.extraWaitingPropIdList);
     return now;
 }
 

@@ -6,7 +6,7 @@ UIForm& Screens::Open(GameRun& game, const std::string& name, const Value& userD
         const UIForm* form = GameManager::UI->GetUIForm(name);
         return form && form->IsAvailable() && GameManager::UI->IsShown(name);
     });
-    if (!shown) throw std::runtime_error("there is no screen " + name);
+    if (!shown) throw std::runtime_error("the screen " + name + " does not open");
     game.Pass(0.5);  // its entrance
     return *GameManager::UI->GetUIForm(name);
 }

@@ -3,6 +3,7 @@
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateManager.h"
 #include "ads/limits/DTAdsState.h"
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -140,7 +141,7 @@ const Family* FamilyOf(RVType type) {
          &AdsBoxOf},
     };
     for (auto& family : families)
-        if (std::ranges::find(family.types, type) != family.types.end()) return &family;
+        if (Contains(family.types, type)) return &family;
     return nullptr;
 }
 

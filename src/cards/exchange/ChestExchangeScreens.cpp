@@ -3,7 +3,6 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/album/CardCollectionMainMenu.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "services/language/LocalizedText.h"
@@ -97,11 +96,6 @@ void Stall::ListRewards(const CardExchangeData& row, Vector2 position) {
     m_ItemPromptBox->Init(row.RewardItemDataList());
     m_ItemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up, position);
     m_ItemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(PromptPadding);
-}
-
-void Stall::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) m_ItemPromptBox->HidePromptBox();
 }
 
 void Stall::OnCloseClicked() {

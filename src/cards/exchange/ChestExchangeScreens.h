@@ -45,8 +45,6 @@ public:
     const ChestInfo& GetChestInfo() const { return chestInfo; }
     void SetChestInfo(const ChestInfo& chosen) { chestInfo = chosen; }
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;

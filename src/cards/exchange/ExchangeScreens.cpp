@@ -8,7 +8,6 @@
 #include "cards/opening/PackPossibilityMenu.h"
 #include "cards/widgets/AlbumWidgets.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/util/Children.h"
 #include "player/RewardPanelType.h"
@@ -116,13 +115,6 @@ void CardCollectionExchangeMenuV2::OnPropInfoButtonClicked(const CardExchangeDat
              m_ItemPromptBox->HidePromptBox();
              ShowOdds(packID);
          }));
-}
-
-void CardCollectionExchangeMenuV2::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan() &&
-        !promptInfoButton->GetTransform().ContainsScreenPoint(Input::PointerPosition()))
-        m_ItemPromptBox->HidePromptBox();
 }
 
 void CardCollectionExchangeMenuV2::OnCloseClicked() {

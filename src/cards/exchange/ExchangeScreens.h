@@ -37,8 +37,6 @@ public:
     // Explains the offer's pack or joker.
     void OnPropInfoButtonClicked(const CardExchangeDataV2& row, Vector2 position);
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-
 protected:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;

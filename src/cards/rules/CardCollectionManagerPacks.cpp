@@ -165,7 +165,7 @@ CardBatchOpenResultData CardCollectionManager::BatchOpenWaitingPacks() {
         GameManager::Firebase->RecordMessageByEvent("Pack_Open",
                                                     {{"Pack_ID", packID}, {"TierID", TierID()}});
         const ReceivedCards received = AddCardsToCollection(OpenPack(packID));
-        result.entries.insert(result.entries.end(), received.begin(), received.end());
+        AddAll(result.entries, received);
     }
     if (result.openedPackCount > 0)
         GameManager::Event->Fire(CardPackNumChangeEventArgs{-result.openedPackCount});

@@ -4,6 +4,7 @@
 
 #include "cards/CardCollectionManager.h"
 #include "engine/base/EngineLog.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Device.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -46,7 +47,7 @@ std::vector<MergeItemData> OrderedItems() {
     for (const int id : GameManager::MergeTask->GetCurrentMergeTaskIds()) {
         const MergeTaskData* order = GameManager::MergeTask->GetRow(id);
         if (!order) continue;
-        for (const MergeItemData& item : order->RecipeItemDataList()) items.push_back(item);
+        AddAll(items, order->RecipeItemDataList());
     }
     return items;
 }

@@ -1,4 +1,4 @@
-// Short lists that are used as sets.
+// Searching and filling lists; some short ones are used as sets.
 #pragma once
 
 #include <algorithm>
@@ -18,4 +18,10 @@ bool ContainsAll(const List& list, const Values& values) {
 template <class T>
 void AddOnce(std::vector<T>& list, const T& value) {
     if (!Contains(list, value)) list.push_back(value);
+}
+
+// At the end, each of them.
+template <class List, class More>
+void AddAll(List& list, const More& more) {
+    list.insert(list.end(), std::ranges::begin(more), std::ranges::end(more));
 }

@@ -9,6 +9,7 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Clock.h"
 
 namespace Answers {
@@ -48,7 +49,7 @@ public:
     }
     void TakeFinished(std::vector<std::uint64_t>& into) {
         std::lock_guard hold(lock);
-        into.insert(into.end(), finished.begin(), finished.end());
+        AddAll(into, finished);
         finished.clear();
     }
     void AskToStop() {

@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/base/Lists.h"
+
 namespace Input {
 namespace {
 struct Happening {
@@ -125,7 +127,7 @@ bool BackKeyDown() {
     return state.back;
 }
 bool KeyDown(int key) {
-    return std::find(state.keys.begin(), state.keys.end(), key) != state.keys.end();
+    return Contains(state.keys, key);
 }
 const std::string& TypedText() {
     return state.text;
@@ -176,10 +178,8 @@ void BeginFrame() {
     std::deque<Happening> early;
     std::vector<int> waiting;  // fingers whose further happenings wait too, to keep their order
     for (auto& happening : state.fed) {
-        const bool waits =
-            std::find(waiting.begin(), waiting.end(), happening.finger) != waiting.end();
-        if (!waits && Apply(happening)) continue;
-        if (!waits) waiting.push_back(happening.finger);
+        if (!Contains(waiting, happening.finger) && Apply(happening)) continue;
+        AddOnce(waiting, happening.finger);
         early.push_back(happening);
     }
     state.fed = std::move(early);

@@ -1,6 +1,7 @@
 #include "engine/scene/Pointer.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Lists.h"
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
@@ -64,8 +65,7 @@ Objects HearersAt(Vector2 screenPoint) {
     Objects hearers;
     const auto add = [&](const Component& touched) {
         SceneObject* hearer = HearerAbove(&touched.GetObject());
-        if (hearer && std::find(hearers.begin(), hearers.end(), hearer) == hearers.end())
-            hearers.push_back(hearer);
+        if (hearer && !Contains(hearers, hearer)) hearers.push_back(hearer);
         return hearer != nullptr;
     };
     for (Graphic* graphic : Scene::GraphicsAt(screenPoint))
@@ -159,7 +159,7 @@ private:
         event.dragging = true;
         const auto fitting = FindDragger(dragger, event.position - event.pressPosition);
         if (fitting) dragger = fitting;
-        if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
+        if (!Contains(pressed, dragger)) {
             TellReleased(std::exchange(pressed, {}), event);
         }
         Tell(dragger, &PointerListener::BeginDrag, event);

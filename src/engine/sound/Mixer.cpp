@@ -1,5 +1,7 @@
 #include "engine/sound/Mixer.h"
 
+#include "engine/base/Lists.h"
+
 namespace {
 constexpr float GainStep = 1.0f / (0.004f * Mixer::Rate);  // from silence to full in 4 ms
 
@@ -53,7 +55,7 @@ bool Advance(Voice& voice, double frames) {
 }  // namespace
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
-    if (std::find(voices.begin(), voices.end(), voice) != voices.end()) return;
+    if (Contains(voices, voice)) return;
     if (!voice->samples->file.empty() && !voice->stream)
         voice->stream = std::make_unique<SampleStream>(*voice->samples);
     if (voice->position == 0) {  // a recording begins softly by itself, and a click must stay crisp

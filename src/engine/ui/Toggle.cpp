@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 
 void Toggle::WhenCreated() {
@@ -39,8 +40,7 @@ void Toggle::Show() {
 void ToggleGroup::Join(Toggle& toggle) {
     if (toggle.group && toggle.group != this) toggle.group->Leave(toggle);
     toggle.group = this;
-    if (std::find(members.begin(), members.end(), &toggle) == members.end())
-        members.push_back(&toggle);
+    if (!Contains(members, &toggle)) members.push_back(&toggle);
     if (toggle.on) SwitchOffOthers(toggle, false);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardTables.h"
 #include "events/kit/board/Settlement.h"
@@ -33,7 +34,6 @@ constexpr const char* BuiltInCosts =
     "4|16";
 constexpr int PropsAtStart = 4;
 constexpr int FirstOwnProp = 300001, LastOwnProp = 399999;
-constexpr std::int64_t SecondsPerDay = 24 * 3600;
 }  // namespace
 
 Manager::BattleBoardActivityManager()
@@ -152,10 +152,11 @@ void Manager::StartPhase(int phaseID) {
         analytics.RecordMessageByEvent("DateBattle_Completed", {{"ActivityID", data.activityID}});
     const std::int64_t elapsed =
         TimeUtil::GetRecentTimeStampInSeconds() - RecentScheduleInfo()->StartMomentTimeStamp();
-    analytics.RecordMessageByEvent("DateBattle_Stage",
-                                   {{"StageNum", phaseID},
-                                    {"ActivityID", data.activityID},
-                                    {"DayNum", static_cast<int>(elapsed / SecondsPerDay) + 1}});
+    analytics.RecordMessageByEvent(
+        "DateBattle_Stage",
+        {{"StageNum", phaseID},
+         {"ActivityID", data.activityID},
+         {"DayNum", static_cast<int>(elapsed / TimeUtil::SECONDS_PER_DAY) + 1}});
 }
 
 bool Manager::TakeEnterAnim() {
@@ -167,8 +168,7 @@ void Manager::DealDamage(int damage) {
     if (IsBeaten()) return;
     data.recentHP = std::max(data.recentHP - damage, 0);
     // Those of the hit before may still be dropping.
-    std::ranges::copy(Phase()->PlaceholdersOfHit(data.rewardIndex++),
-                      std::back_inserter(data.pendingHitRewardIDLsit));
+    AddAll(data.pendingHitRewardIDLsit, Phase()->PlaceholdersOfHit(data.rewardIndex++));
     Save();
 }
 

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/base/Chance.h"
+#include "engine/base/Lists.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/kit/board/BoardReport.h"
 #include "framework/core/Log.h"
@@ -115,7 +116,7 @@ bool WC26ActivityModel::TryClaimLineRewardsMerged(const std::vector<int>& lineId
     for (const int line : due) {
         Data.claimedLineIds.push_back(line);
         if (auto* row = ActivityDataTable().GetWC26FlipBingoLineReward(InfoID(), Stage(), line)) {
-            std::ranges::copy(row->Rewards(), std::back_inserter(rewards));
+            AddAll(rewards, row->Rewards());
         } else {
             Log::Error("WC26FlipBingo missing line reward infoID={0} stage={1} lineId={2}",
                        InfoID(), Stage(), line);

@@ -2,6 +2,7 @@
 #include <array>
 #include <iterator>
 
+#include "engine/base/Lists.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/kit/ProgressReport.h"
 #include "framework/events/EventComponent.h"
@@ -75,8 +76,7 @@ WC26ActivityModel::Items WC26ActivityModel::CollectMergedPackLineRewardsForStage
     Items rewards;
     for (const int line : lineIds)
         if (auto* row = ActivityDataTable().GetWC26FlipBingoLineReward(infoID, stageIndex, line))
-            std::ranges::copy(row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)),
-                              std::back_inserter(rewards));
+            AddAll(rewards, row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)));
     return Summed(rewards);
 }
 
@@ -127,7 +127,7 @@ bool WC26ActivityModel::TryClaimPackLineRewardsMerged(const std::vector<int>& li
                                                       const std::string& source) {
     const std::vector<int> due = CompleteLinesAmong(lineIds, Data.claimedPackLineIds);
     if (!HasPurchasedCurrentStagePack() || due.empty()) return false;
-    for (const int line : due) Data.claimedPackLineIds.push_back(line);
+    AddAll(Data.claimedPackLineIds, due);
     SaveToLocal();
     Credit(CollectMergedPackLineRewardsForStage(Data.stage, due), source);
     return true;

@@ -110,7 +110,7 @@ int CakeActivityModel::DogKeyID() const {
 void CakeActivityModel::UnlockDog() {
     const CakeActivityDogInfo* dog = CurrentDogInfo();
     if (!dog) return;
-    for (const int propID : dog->RewardsInt()) Data.dogPropNYGRL.push_back(propID);
+    AddAll(Data.dogPropNYGRL, dog->RewardsInt());
     Data.dogStage = dog->nextStage;
     Save();
 }

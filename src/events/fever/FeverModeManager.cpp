@@ -273,8 +273,7 @@ void FeverModeManager::AimAt(const std::vector<int>& orderIDs) {
     data.relatedCookingInstrumentList.clear();
     for (int series : producers.instrumentSeries)
         if (const PropMergeData* route = TableOf<DTMergePropMergeData>()->GetDataRow(series))
-            for (int propID : route->MergeRoute())
-                data.relatedCookingInstrumentList.push_back(propID);
+            AddAll(data.relatedCookingInstrumentList, route->MergeRoute());
 }
 
 bool FeverModeManager::TargetTaskIsRelated(int orderID) const {

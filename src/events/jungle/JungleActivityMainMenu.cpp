@@ -57,11 +57,6 @@ void JungleActivityMainMenu::OnOpen(const Value&) {
         PlaySettling();
 }
 
-void JungleActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    tokenPrompt->OnUpdate();
-}
-
 void JungleActivityMainMenu::OnRelease() {
     for (const auto& item : {scoreIcon, rewardItem, finalRewardItem}) item->OnRelease();
     for (const auto& boat : boatUnits) boat->OnRelease();

@@ -37,7 +37,6 @@ public:
     Ref<SceneObject> invitation;  // to play on; gone once the time is up
     HAS_FIELDS
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:

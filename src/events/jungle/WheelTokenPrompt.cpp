@@ -1,6 +1,5 @@
 #include "events/jungle/WheelTokenPrompt.h"
 
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/wheelv2/LotteryWheelV2Behaviours.h"
@@ -27,10 +26,6 @@ void WheelTokenPrompt::OnOpen(FormShowing& showing) {
 void WheelTokenPrompt::Offer(DelayButton& button, const MergeItemData& reward) {
     button.GetObject().SetActive(reward.IsLotteryWheelV2Token());
     button.OnInit(On(this, [this, &button] { ShowAt(button.GetTransform().GetPosition()); }));
-}
-
-void WheelTokenPrompt::OnUpdate() {
-    if (Input::PressBegan()) box->HidePromptBox();
 }
 
 void WheelTokenPrompt::ShowAt(Vector2 worldPosition) {

@@ -1,5 +1,6 @@
 #include "events/kit/ProgressReport.h"
 
+#include "engine/base/Lists.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
 
@@ -13,7 +14,7 @@ Json::Member Level() {
 }
 
 void Report(const std::string& event, Json::Object parameters, const Json::Object& more) {
-    parameters.insert(parameters.end(), more.begin(), more.end());
+    AddAll(parameters, more);
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
 }  // namespace

@@ -1,5 +1,6 @@
 #include "events/penguin/PenguinContestManager.h"
 
+#include "engine/base/Lists.h"
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinScreens.h"
 #include "framework/events/EventComponent.h"
@@ -20,7 +21,7 @@ const PenguinContestModelData& Data() {
 void Report(const std::string& event, const Json::Object& more = {}) {
     Json::Object parameters{{"PlayerLevel", Contests::ShownLevel()},
                             {"Singlewave", Data().singlewave}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
+    AddAll(parameters, more);
     Contests::Report(event, parameters);
 }
 }  // namespace

@@ -135,8 +135,7 @@ void PetalActivityModel::DeliverScoreToTasks() {
             unmarked.push_back({id, order->RecipeItemDataList(), order->RewardItemDataList()});
     }
     const int missing = MaxScore - Data.score - static_cast<int>(Data.markedTasks.size());
-    for (int mark : PetalPlacement::Choose(unmarked, Holdings(), missing))
-        Data.markedTasks.push_back(mark);
+    AddAll(Data.markedTasks, PetalPlacement::Choose(unmarked, Holdings(), missing));
     Data.canDeliver = false;
     SaveToLocal();
 }
@@ -171,7 +170,7 @@ std::vector<int> PetalActivityModel::OpenBox() {
     const PetalActivityCongfig* config = GetCurrentCongfig();
     if (!IsRoundFull() || !config) return {};
     const std::vector<int> props = PropPool::Draw(config->rewardPoolString, config->randomCount);
-    Data.unsentRewards.insert(Data.unsentRewards.end(), props.begin(), props.end());
+    AddAll(Data.unsentRewards, props);
     ++Data.finishedRoundNum;
     StartNewRound();
     ReportWithWave("Petal_GainReward", "singlewave", {{"RoundNum", Data.finishedRoundNum + 1}});

@@ -25,7 +25,6 @@ namespace {
 using enum SevenDayChallengeInfoEventType;
 using Bar = SevenDayProgressRewardInfo;
 
-constexpr int SecondsPerDay = 86'400;
 constexpr int CoinTask = static_cast<int>(TaskPassTaskType::GetGold_6);
 constexpr float SpeedCardsPerWheelToken = 0.4f;
 
@@ -116,7 +115,7 @@ int SevenDayChallengeManager::CalculateRecentDay() const {
     const SevenDayChallengeSchedule* week = ScheduleData();
     if (!week) return 0;
     return static_cast<int>(std::clamp<std::int64_t>(
-        (Now() - week->StartMomentTimeStamp()) / SecondsPerDay + 1, 1, Days));
+        (Now() - week->StartMomentTimeStamp()) / TimeUtil::SECONDS_PER_DAY + 1, 1, Days));
 }
 
 bool SevenDayChallengeManager::HasLostStarToShow() const {

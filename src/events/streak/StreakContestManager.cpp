@@ -1,5 +1,6 @@
 #include "events/streak/StreakContestManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
 #include "rewards/CreditQuietly.h"
@@ -10,7 +11,7 @@ namespace {
 void Report(const std::string& event, const Json::Object& more = {}) {
     Json::Object parameters{{"Singlewave", StreakContestModel::Instance().Data.singlewave},
                             {"PlayerLevel", Contests::ShownLevel()}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
+    AddAll(parameters, more);
     Contests::Report(event, parameters);
 }
 }  // namespace

@@ -170,7 +170,7 @@ const Props& Told(const char* search, const Props& props) {
 }
 
 Props Joined(Props first, const Props& second) {
-    first.insert(first.end(), second.begin(), second.end());
+    AddAll(first, second);
     return first;
 }
 }  // namespace

@@ -207,8 +207,7 @@ std::vector<int> LotteryWheelV2Model::GetOpenGoods() const {
     const auto groups = GetShop()->Groups();
     std::vector<int> goods = groups[stage];
     std::erase_if(goods, [this](int id) { return IsExchanged(id); });
-    if (stage + 1 == std::ssize(groups))
-        for (int id : GetShop()->InfiniteGoodIDs()) goods.push_back(id);
+    if (stage + 1 == std::ssize(groups)) AddAll(goods, GetShop()->InfiniteGoodIDs());
     return goods;
 }
 

@@ -4,6 +4,7 @@
 #include <unordered_set>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Lists.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/core/Singleton.h"
 
@@ -43,10 +44,8 @@ std::vector<std::string> AssetAddressUtils::GetNeedDownLoadAssets(
     const std::vector<std::string>& addresses) {
     std::vector<std::string> missing;
     for (auto& address : addresses) {
-        const bool known = std::ranges::find(missing, address) != missing.end();
-        if (!known && !IsDownloading(address) && !IsReadyToLoad(address) &&
-            ExistsInCatalog(address))
-            missing.push_back(address);
+        if (!IsDownloading(address) && !IsReadyToLoad(address) && ExistsInCatalog(address))
+            AddOnce(missing, address);
     }
     return missing;
 }

@@ -1,6 +1,7 @@
 #include "framework/core/GameFrameworkEntry.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Names.h"
 #include "framework/core/ReferencePool.h"
 
@@ -8,7 +9,7 @@ namespace {
 std::vector<GameFrameworkModule*> modules;
 
 bool IsPresent(const GameFrameworkModule* module) {
-    return std::find(modules.begin(), modules.end(), module) != modules.end();
+    return Contains(modules, module);
 }
 }  // namespace
 

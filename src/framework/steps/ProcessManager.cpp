@@ -1,6 +1,7 @@
 #include "framework/steps/ProcessManager.h"
 
 #include "engine/base/EngineLog.h"
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 
 bool QueuedProcess::IsLock() const {
@@ -147,7 +148,7 @@ bool ProcessManager::EndProcess(ProcessName name) {
 }
 
 bool ProcessManager::EndProcess(const ProcessRef& process) {
-    if (std::find(processes.begin(), processes.end(), process) == processes.end()) return false;
+    if (!Contains(processes, process)) return false;
     unlockAction();
     switch (process->status) {
         case ProcessStatus::None:

@@ -1,12 +1,7 @@
 #include "framework/steps/TaskPool.h"
 
 #include "engine/base/Guard.h"
-
-namespace {
-bool Has(const auto& tasks, const auto& task) {
-    return std::find(tasks.begin(), tasks.end(), task) != tasks.end();
-}
-}  // namespace
+#include "engine/base/Lists.h"
 
 int TaskPool::AddTask(std::unique_ptr<TaskBase> task) {
     task->serialId = ++lastSerial;
@@ -19,7 +14,7 @@ int TaskPool::AddTask(std::unique_ptr<TaskBase> task) {
 void TaskPool::Update(float elapseSeconds, float realElapseSeconds) {
     if (paused) return;
     for (auto& task : Tasks(working)) {
-        if (!Has(working, task)) continue;
+        if (!Contains(working, task)) continue;
         if (task->done) {
             std::erase(working, task);
         } else {
@@ -28,10 +23,10 @@ void TaskPool::Update(float elapseSeconds, float realElapseSeconds) {
     }
     for (auto& task : Tasks(waiting)) {
         if (FreeAgentCount() <= 0) return;
-        if (!Has(waiting, task)) continue;
+        if (!Contains(waiting, task)) continue;
         auto status = StartTaskStatus::UnknownError;
         Safely("start of a task", [&] { status = task->Start(); });
-        if (status == StartTaskStatus::HasToWait || !Has(waiting, task)) continue;
+        if (status == StartTaskStatus::HasToWait || !Contains(waiting, task)) continue;
         std::erase(waiting, task);
         if (status == StartTaskStatus::CanResume) working.push_back(task);
     }

@@ -2,7 +2,6 @@
 
 #include "ads/limits/AdsStateManager.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -157,11 +156,6 @@ void DailySignInMenu::PresentBox(const std::vector<MergeItemData>& box) {
     Rewards().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
                                  On(Showing(), [this] { HideThisForm(); }));
     unseenBox = nullptr;
-}
-
-void DailySignInMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
 void DailySignInMenu::OnRelease() {

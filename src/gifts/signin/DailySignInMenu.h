@@ -27,7 +27,6 @@ public:
     Ref<SceneObject> farewellText;  // in place of the buttons once the day is signed
     HAS_FIELDS
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
     void OnEscapeBtnClicked() override {}
 

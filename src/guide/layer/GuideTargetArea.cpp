@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 
 GuideTargetArea GuideTargetArea::FromLocal(Transform* target, Vector2 center, Vector2 halfSize) {
@@ -14,7 +15,7 @@ GuideTargetArea GuideTargetArea::FromRect(Transform* target, Vector2 padding) {
 }
 
 GuideTargetArea GuideTargetArea::Union(GuideTargetArea a, const GuideTargetArea& b) {
-    a.regions.insert(a.regions.end(), b.regions.begin(), b.regions.end());
+    AddAll(a.regions, b.regions);
     return a;
 }
 

@@ -1,5 +1,6 @@
 #include "map/decoration/DecorationOneClickHelper.h"
 
+#include "engine/base/Lists.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
@@ -93,8 +94,7 @@ bool CanShowOneClick(const DecorateItem& fromItem) {
 std::vector<MergeItemData> CollectPreviewRewardsFrom(const DecorateItem& fromItem) {
     std::vector<MergeItemData> rewards;
     for (const DecorateItem* step : CollectAffordableStepsFrom(fromItem))
-        rewards.insert(rewards.end(), step->RewardItemDataList().begin(),
-                       step->RewardItemDataList().end());
+        AddAll(rewards, step->RewardItemDataList());
     std::erase_if(rewards, [](const MergeItemData& item) { return item.itemNum == 0; });
     return Summed(rewards);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "map/MapTopPanelManager.h"
 #include "map/decoration/Decorating.h"
 #include "map/decoration/DecorationModel.h"
@@ -107,11 +106,6 @@ void DecorationConfirmMenu::OnShowInit() {
 void DecorationConfirmMenu::HideThisForm(const Action<>& closed) {
     Showing().Own(CoinBarSlide::Out(*coinBar));
     Popup::HideThisForm(closed);
-}
-
-void DecorationConfirmMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
 void DecorationConfirmMenu::OnRelease() {

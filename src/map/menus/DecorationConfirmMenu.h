@@ -34,7 +34,6 @@ public:
 
     void OnShowInit() override;
     void HideThisForm(const Action<>& closed = {}) override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "map/area/DecorationArea.h"
 #include "map/decoration/DecorationModel.h"
@@ -71,10 +70,6 @@ void DecorationPanel::ShowProgress() {
         static_cast<float>(steps);
     progressSlider->SetValue(done);
     progressText->SetText(PercentText(done));
-}
-
-void DecorationPanel::EachFrame() {
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
 }
 
 void DecorationPanel::OnAreaChestButtonClicked() {

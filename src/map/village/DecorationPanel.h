@@ -31,7 +31,6 @@ public:
     // `pictureShown` also runs when the picture fails.
     void InitializePanel(int areaId, Action<> pictureShown, Action<> onView);
     int CurrentAreaId() const { return currentAreaId; }
-    void EachFrame() override;
     void WhenDestroyed() override;
 
 private:

@@ -1,6 +1,7 @@
 // Squares, and where on a board there is room.
 #include <deque>
 
+#include "engine/base/Lists.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/ChessBoard.h"
@@ -31,8 +32,7 @@ Square* Search(const SquareGrid& grid, Square* start, Fits fits, Passes passes) 
         Square* square = seen[next];
         if (fits(*square)) return square;
         if (!passes(*square)) continue;
-        for (Square* neighbour : Neighbours(grid, *square, Around))
-            if (std::ranges::find(seen, neighbour) == seen.end()) seen.push_back(neighbour);
+        for (Square* neighbour : Neighbours(grid, *square, Around)) AddOnce(seen, neighbour);
     }
     return nullptr;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "merge/board/PropKeys.h"
@@ -129,7 +130,7 @@ std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const 
 
 bool PropSavedData::ContainingMaterialListContainsTargetPropID(int targetPropID) const {
     const auto materials = SplitAll(GetData(PropKeys::Materials), ';');
-    return std::ranges::find(materials, std::to_string(targetPropID)) != materials.end();
+    return Contains(materials, std::to_string(targetPropID));
 }
 
 bool PropSavedData::RemoveTargetPropIDFromCMLList(int targetPropID) {

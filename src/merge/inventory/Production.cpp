@@ -1,5 +1,6 @@
 #include "merge/inventory/Production.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/core/Singleton.h"
 #include "tables/DataTableComponent.h"
@@ -107,8 +108,7 @@ int Production::OneTimeInstrumentOfSeries(int series) {
     return found == known.end() ? 0 : found->second;
 }
 
-Descent::Descent(std::vector<int>& path, int propID)
-    : path(path), isNew(std::ranges::find(path, propID) == path.end()) {
+Descent::Descent(std::vector<int>& path, int propID) : path(path), isNew(!Contains(path, propID)) {
     if (!isNew) Log::Error("Prop {0} is made from itself", propID);
     path.push_back(propID);
 }

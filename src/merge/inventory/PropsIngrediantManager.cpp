@@ -1,6 +1,7 @@
 // What the player holds, and the orders that it is held against.
 #include "merge/inventory/PropsIngrediantManager.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/PropKeys.h"
@@ -28,8 +29,7 @@ using Recipe = DTMergeLevelGoodsCookingData;
 struct Count : PropsIngrediantManager::Holdings {
     void Add(int propID, int uses) {
         ++counts[propID];
-        if (std::ranges::find(TrackedProps, propID) != std::end(TrackedProps))
-            usesLeft[propID].push_back(uses);
+        if (Contains(TrackedProps, propID)) usesLeft[propID].push_back(uses);
     }
     // What instruments hold or make is as good as new unless they say otherwise.
     void AddContent(int propID, int uses = 0) {
@@ -101,7 +101,7 @@ Stored FindStoredContents() {
         const auto materials = slot.ContainingMaterials();
         if (materials.empty()) return;
         if (!slot.IsCookingOrCookingFinished()) {
-            found.materials.insert(found.materials.end(), materials.begin(), materials.end());
+            AddAll(found.materials, materials);
         } else if (const Recipe* recipe = FindRecipeOf(slot, prop)) {
             found.recipes.push_back(recipe);
         }
@@ -135,10 +135,8 @@ struct RouteNeed {
         if (propID == targetPropID) return count;
         const MergePropData* prop = Production::FindProp(propID);
         if (!prop) return 0;
-        if (!Production::IsCooked(*prop)) {
-            const bool isOnRoute = std::ranges::find(route, propID) != route.end();
-            return isOnRoute ? count << std::max(prop->Level - 1, 0) : 0;
-        }
+        if (!Production::IsCooked(*prop))
+            return Contains(route, propID) ? count << std::max(prop->Level - 1, 0) : 0;
         const int missing = count - TakeHeld(propID, count);
         const Descent step(path, propID);
         const Recipe* recipe = missing > 0 && step ? Production::FindRecipe(propID) : nullptr;
@@ -185,8 +183,7 @@ PropsIngrediantManager::PropCounts PropsIngrediantManager::GetAllPropNumOnBoard(
 bool PropsIngrediantManager::SkipWater(int propID) const {
     if (propID != Water || GameManager::Merge->GetSquares().Empty()) return false;
     const std::vector<int> stored = MergeModel::Instance().GetStorageIDList();
-    return GetAllPropNumOnBoard().contains(Water) ||
-           std::ranges::find(stored, Water) != stored.end();
+    return GetAllPropNumOnBoard().contains(Water) || Contains(stored, Water);
 }
 
 void PropsIngrediantManager::DebugLogIngredientCachesForDebugger() {

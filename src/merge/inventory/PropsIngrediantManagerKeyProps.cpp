@@ -1,6 +1,7 @@
 // What the orders lack of the props that generators give, and the graph of all that they need.
 #include <numeric>
 
+#include "engine/base/Lists.h"
 #include "engine/base/SlotSet.h"
 #include "engine/frame/Clock.h"
 #include "merge/board/MergeComponent.h"
@@ -28,9 +29,7 @@ struct KeyPropWalk {
     void Need(int propID, int count) {
         const MergePropData* prop = Production::FindProp(propID);
         if (!prop || count < 1) return;
-        const bool isLow =
-            std::ranges::find(LowPriorityProps, propID) != std::end(LowPriorityProps);
-        if (isLow && !servesDeferred) {
+        if (!servesDeferred && Contains(LowPriorityProps, propID)) {
             deferred[propID] += count;
             return;
         }

@@ -1,5 +1,7 @@
 #include "merge/orders/DTMergeTaskGraph.h"
 
+#include "engine/base/Lists.h"
+
 namespace {
 constexpr int OrdersOfOneGroup = 100;
 const std::vector<int> None;
@@ -21,7 +23,7 @@ void DTMergeTaskGraph::Prepare() const {
     for (const int id : orderedTaskIds)
         for (const int before : FindPreposeIds(id)) {
             std::vector<int>& after = successors[before];
-            if (std::ranges::find(after, id) == after.end()) after.push_back(id);
+            AddOnce(after, id);
         }
 }
 

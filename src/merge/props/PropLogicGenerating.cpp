@@ -1,4 +1,5 @@
 // How a prop gives other props, by taps and by itself, and what becomes of it when it is used up.
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
@@ -87,8 +88,7 @@ void FinishStepsOfTap(int generator) {
 void CheckRestorationPotionGuide(int formerPropId, PropLogic& made) {
     constexpr auto Step = MergeGuideType::MergeGuide_50_1;
     constexpr auto& Triggers = GameConfig::specialType3PropToTriggerRestorePotion;
-    if (std::ranges::find(Triggers, formerPropId) == Triggers.end() ||
-        TutorialFront::Get().IsFinished(Step) ||
+    if (!Contains(Triggers, formerPropId) || TutorialFront::Get().IsFinished(Step) ||
         PropsIngrediantManager::Instance().CheckSpecialType3PropTriggerRestorationPotionGuide(
             made.propId))
         return;

@@ -1,4 +1,5 @@
 // What a tap on a prop does. The first one selects it; only those on the selected prop use it.
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -130,7 +131,7 @@ bool PropLogic::TapGenerator() {
                                                    MergeGuide_39_1};
     constexpr MergeGuideType FreeStep = MergeGuide_11_2, FreeStepForCosts = MergeGuide_11_4;
     const MergeGuideType step = TutorialFront::Get().CurrentStep();
-    if (std::ranges::find(StepsWithoutTaps, step) != std::end(StepsWithoutTaps)) return false;
+    if (Contains(StepsWithoutTaps, step)) return false;
 
     const bool gives = (propGenerateData && curManualCapacity >= 1) || extraManualCapacity >= 1 ||
                        isFeverModeTarget;

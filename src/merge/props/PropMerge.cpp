@@ -1,5 +1,6 @@
 #include "merge/props/PropMerge.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
@@ -75,8 +76,7 @@ PropMerge::PropMerge(PropLogic& underneath, PropLogic& dragged, int newPropId, i
         manualCapacity = underneath.curManualCapacity + dragged.curManualCapacity;
     if (type == PropType::AutoGenerator_5)
         autoCapacity = underneath.curAutoCapacity + dragged.curAutoCapacity;
-    const auto& further = underneath.notYetGetRewardList;
-    rewards.insert(rewards.end(), further.begin(), further.end());
+    AddAll(rewards, underneath.notYetGetRewardList);
 }
 
 void PropMerge::Finish() const {
@@ -136,8 +136,7 @@ void PropMerge::Inherit(PropLogic& made) const {
         made.AddExtraManualCapacity(extraManualCapacity);
     }
     made.PrepareNotYetGetRewardListWhenMerge();
-    auto& holds = made.notYetGetRewardList;
-    holds.insert(holds.end(), rewards.begin(), rewards.end());
+    AddAll(made.notYetGetRewardList, rewards);
     made.InternalSpawnSmallBoardPropRewardAuto();
 }
 

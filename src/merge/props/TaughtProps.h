@@ -8,6 +8,7 @@ inline constexpr int BreadBasket = 101554, BakersBasket = 101555, GrandBakersBas
 inline constexpr int TulipBucket = 100004, GrandTulipBucket = 100006;
 inline constexpr int Cow = 100360, Hen = 101613, Backpack = 100035;
 inline constexpr int Wheat = 101580, Oven = 101654;
+inline constexpr int Bun = 200036, Wrap = 200037;  // the first dishes
 
 // Begins when the generator is full again, and ends when it turns into something.
 // None for other props.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
+
 RazizudiHintBoard::RazizudiHintBoard(const RazizudiPuzzleLevel& level, const RazizudiCells& cells)
     : cells(cells),
       size(level.Size()),
@@ -56,9 +58,6 @@ std::vector<int> RazizudiHintBoard::EmptyCells(int unit, const std::vector<int>&
 
 std::vector<int> RazizudiHintBoard::Spread(const std::vector<int>& someCells, Kind kind) const {
     std::vector<int> units;
-    for (const int cell : someCells) {
-        const int unit = UnitsOf(cell)[kind];
-        if (std::find(units.begin(), units.end(), unit) == units.end()) units.push_back(unit);
-    }
+    for (const int cell : someCells) AddOnce(units, UnitsOf(cell)[kind]);
     return units;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "minigame/hints/RazizudiHintBoard.h"
 
 using Board = RazizudiHintBoard;
@@ -76,7 +77,7 @@ std::vector<int> CollectR3R4MarkIndices(const Board& board, const Hint& hint) {
     const bool locksRows = !hint.LockedRows.empty();
     for (const int index : locksRows ? hint.LockedRows : hint.LockedCols) {
         const int line = board.Unit(locksRows ? Board::Row : Board::Col, index);
-        for (const int cell : board.EmptyCells(line, regions)) marks.push_back(cell);
+        AddAll(marks, board.EmptyCells(line, regions));
     }
     return marks;
 }

@@ -1,6 +1,7 @@
 // The set lock: k regions whose candidates lie in k lines take the cats of all those lines.
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "minigame/hints/RazizudiHintBoard.h"
 #include "minigame/hints/RazizudiHintEngine.h"
 
@@ -28,7 +29,7 @@ public:
         }
         for (std::size_t place = from; place < openRegions.size(); ++place) {
             std::vector<int> more = candidates;
-            for (const int cell : board.Candidates(openRegions[place])) more.push_back(cell);
+            AddAll(more, board.Candidates(openRegions[place]));
             set.push_back(openRegions[place]);
             if (Hint hint = Extend(place + 1, more); hint.Found()) return hint;
             set.pop_back();

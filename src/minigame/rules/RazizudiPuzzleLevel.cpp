@@ -1,9 +1,9 @@
 #include "minigame/rules/RazizudiPuzzleLevel.h"
 
-#include <algorithm>
 #include <set>
 
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 
 int RazizudiPuzzleLevel::CountCellsOfRegion(int regionId) const {
     int count = 0;
@@ -12,7 +12,7 @@ int RazizudiPuzzleLevel::CountCellsOfRegion(int regionId) const {
 }
 
 bool RazizudiPuzzleLevel::IsSolutionCell(int cell) const {
-    return std::find(Solution.begin(), Solution.end(), cell) != Solution.end();
+    return Contains(Solution, cell);
 }
 
 int RazizudiPuzzleLevel::ResolvePaletteIndex(int regionId) const {

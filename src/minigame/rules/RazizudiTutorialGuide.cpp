@@ -1,7 +1,6 @@
 #include "minigame/rules/RazizudiTutorialGuide.h"
 
-#include <algorithm>
-
+#include "engine/base/Lists.h"
 #include "framework/core/FrameworkError.h"
 #include "minigame/rules/RazizudiGame.h"
 
@@ -79,8 +78,7 @@ Mode Guide::CurrentMode() const {
 }
 
 bool Guide::IsAllowed(int cell) const {
-    const std::vector<int>& cells = CurrentStep().AllowedCells;
-    return std::find(cells.begin(), cells.end(), cell) != cells.end();
+    return Contains(CurrentStep().AllowedCells, cell);
 }
 
 bool Guide::CanPlaceCat(int cell) const {

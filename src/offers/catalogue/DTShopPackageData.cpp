@@ -1,8 +1,7 @@
 #include "offers/catalogue/DTShopPackageData.h"
 
-#include <algorithm>
-
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
@@ -76,7 +75,7 @@ std::vector<std::string> DTShopPackageData::GetAllDistinctProductIDList() const 
          {&shopPackageDatas, &shopPackageDatasV2, &shopPackageDatasV3, &shopPackageDatasV4}) {
         for (const ShopPackageData& row : *version) {
             if (row.ProductID.empty() || row.skip >= 1) continue;
-            if (std::ranges::find(ids, row.ProductID) == ids.end()) ids.push_back(row.ProductID);
+            AddOnce(ids, row.ProductID);
         }
     }
     return ids;

@@ -1,5 +1,6 @@
 #include "offers/kit/OfferBasics.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
@@ -45,6 +46,6 @@ void Offers::Report(const std::string& event, const Json::Object& parameters) {
 
 void Offers::ReportProgress(const std::string& event, const Json::Object& more) {
     Json::Object parameters{{"PlayerLevel", ShownLevel()}, {"SingleWave", Wave()}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
+    AddAll(parameters, more);
     Report(event, parameters);
 }

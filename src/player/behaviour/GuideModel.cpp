@@ -1,14 +1,9 @@
 #include "player/behaviour/GuideModel.h"
 
-#include <algorithm>
-
+#include "engine/base/Lists.h"
 #include "player/MergeGuideType.h"
 
 namespace {
-bool Contains(const std::vector<int>& ids, int id) {
-    return std::ranges::find(ids, id) != ids.end();
-}
-
 bool BelongsToMainTutorial(std::string_view name) {
     return name.starts_with("MergeGuide_") || name.starts_with("WeakHint_") ||
            name.starts_with("TWH_");
@@ -20,7 +15,7 @@ bool GuideModel::GetTargetGuideIsFinished(int guideID) const {
 }
 
 void GuideModel::SetTargetGuideFinished(int guideID) {
-    if (!GetTargetGuideIsFinished(guideID)) Data.finishedGuideIDList.push_back(guideID);
+    AddOnce(Data.finishedGuideIDList, guideID);
     SaveToLocal();
 }
 
@@ -34,7 +29,7 @@ bool GuideModel::GetTargetStoryIsFinished(int storyID) const {
 }
 
 void GuideModel::SetTargetStoryIDFinished(int storyID) {
-    if (!GetTargetStoryIsFinished(storyID)) Data.finishedStoryIDList.push_back(storyID);
+    AddOnce(Data.finishedStoryIDList, storyID);
     SaveToLocal();
 }
 

@@ -1,6 +1,7 @@
 #include "player/profile/DTUserPortrait.h"
 
 #include "engine/base/Chance.h"
+#include "engine/base/Lists.h"
 #include "framework/util/Shuffle.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
@@ -26,7 +27,7 @@ std::vector<const UserPortraitData*> DTUserPortrait::GetAllDataOfType(int type) 
             locked.push_back(&row);
         }
     }
-    rows.insert(rows.end(), locked.begin(), locked.end());
+    AddAll(rows, locked);
     return rows;
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
@@ -98,11 +97,6 @@ void MurmelDressUpConfirmMenu::OnShowInit() {
 void MurmelDressUpConfirmMenu::HideThisForm(const Action<>& closed) {
     Showing().Own(CoinBarSlide::Out(*coinBar));
     Popup::HideThisForm(closed);
-}
-
-void MurmelDressUpConfirmMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
 void MurmelDressUpConfirmMenu::OnRelease() {

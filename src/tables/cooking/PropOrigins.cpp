@@ -1,5 +1,6 @@
 #include "tables/cooking/PropOrigins.h"
 
+#include "engine/base/Lists.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/items/MergeItemData.h"
@@ -33,7 +34,7 @@ std::vector<int> PropOrigins::Of(int propID) const {
     if (below != propOfLevel.end()) origins.push_back(below->second);
     for (const auto* made : {&materials, &converters})
         if (const auto from = made->find(propID); from != made->end())
-            origins.insert(origins.end(), from->second.begin(), from->second.end());
+            AddAll(origins, from->second);
     return origins;
 }
 

@@ -1,8 +1,8 @@
 #include "tables/props/DTMergePropData.h"
 
-#include <algorithm>
 #include <charconv>
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "tables/fronts/DynamicAtlases.h"
@@ -67,7 +67,7 @@ bool MergePropData::MatchesMultiUseKeyChest(int chestID, int boardType) const {
     if (boardType != ColossalBoard || propType != PropType::MultiUseKey_36) return false;
     const std::vector<int> chests =
         Cells::Ints(CustomString(), {"MergePropData", ID, "customString"});
-    return std::ranges::find(chests, chestID) != chests.end();
+    return Contains(chests, chestID);
 }
 
 const MergePropData* DTMergePropData::GetDataRow(int id, bool skipNotFoundError) const {

@@ -1,5 +1,6 @@
 #include "tables/schedules/DTActivityScheduleABTest0506.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "tables/fronts/TableChoices.h"
 #include "tables/reading/Cells.h"
@@ -11,7 +12,7 @@ ScheduleTestActivity ActivityScheduleABTest0506Data::ActivityType() const {
 bool ActivityScheduleABTest0506Data::Has(Ids& ids, const std::string& text, const char* column,
                                          int scheduleID) const {
     if (!ids) ids = Cells::Ints(text, {"ActivityScheduleABTest0506Data", name, column});
-    return std::ranges::find(*ids, scheduleID) != ids->end();
+    return Contains(*ids, scheduleID);
 }
 
 const ActivityScheduleABTest0506Data* DTActivityScheduleABTest0506::GetSingleRow(

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/EngineLog.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -85,8 +86,7 @@ UIForm* UIManager::GetUIForm(const std::string& uiFormName) const {
 
 std::vector<UIForm*> UIManager::GetAllLoadedUIForms() const {
     std::vector<UIForm*> all;
-    for (UIGroup* group : GetAllUIGroups())
-        for (UIForm* form : group->GetAllUIForms()) all.push_back(form);
+    for (UIGroup* group : GetAllUIGroups()) AddAll(all, group->GetAllUIForms());
     return all;
 }
 
@@ -292,8 +292,8 @@ void UIManager::HideAllUIForm(const std::vector<UIForm*>& keep) {
         std::vector<Ref<UIForm>> forms;
         for (UIForm* form : group->GetAllUIForms()) forms.emplace_back(form);
         for (auto& form : forms) {
-            const bool kept = std::find(keep.begin(), keep.end(), form.Get()) != keep.end();
-            if (!kept && !dynamic_cast<FuzzyBoundary*>(form.Get())) HideUIForm(form.Get());
+            if (!Contains(keep, form.Get()) && !dynamic_cast<FuzzyBoundary*>(form.Get()))
+                HideUIForm(form.Get());
         }
     }
 }
@@ -311,8 +311,7 @@ void UIManager::ReleaseAllUIForm(const std::vector<UIForm*>& keep) {
     if (keep.empty()) return;
     for (auto& form : std::exchange(recycled, {})) {
         if (!form) continue;
-        const bool kept = std::find(keep.begin(), keep.end(), form.Get()) != keep.end();
-        if (kept || !form->IsAutoRelease()) {
+        if (Contains(keep, form.Get()) || !form->IsAutoRelease()) {
             recycled.push_back(form);
         } else {
             Destroy(*form);

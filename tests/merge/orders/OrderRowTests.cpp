@@ -1,4 +1,5 @@
 // Orders as rows: what they ask for and bring, and which comes after which.
+#include "engine/base/Lists.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -20,7 +21,7 @@ Ids Group(int group, int size = 7) {
     return orders;
 }
 Ids operator+(Ids a, const Ids& b) {
-    a.insert(a.end(), b.begin(), b.end());
+    AddAll(a, b);
     return a;
 }
 

@@ -66,6 +66,23 @@ TEST_F(PromptBoxTest, ABoxThatHadToGiveWayStandsInTheMiddleWhereThereIsRoom) {
     EXPECT_NEAR(PanelOf(box).x, -300, 0.5);
 }
 
+TEST_F(PromptBoxTest, AnyTouchClosesItButOneOfItsOwnButton) {
+    auto& box = Make<TextPromptBox>();
+    auto& button = SceneObject::Create("button", &box.box->GetObject()).Add<DelayButton>();
+    button.GetTransform().SetSize({80, 80});
+    const auto staysAfterTouch = [&](Vector2 place) {
+        Input::FeedPress(0, place);
+        Frame();
+        Input::FeedRelease(0, place);
+        Frame();
+        return box.GetObject().IsActive();
+    };
+    box.ShowPromptBox(Side::Up, {0, 0});
+    Pass(0.5);
+    EXPECT_TRUE(staysAfterTouch(Screen::FromWorld(button.GetTransform().GetPosition())));
+    EXPECT_FALSE(staysAfterTouch({5, 5}));
+}
+
 TEST_F(PromptBoxTest, ThePanelGrowsWithItsText) {
     auto& box = Make<TextPromptBox>();
     box.ShowPromptBox(Side::Up, {0, 0});

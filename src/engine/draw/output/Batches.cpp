@@ -1,5 +1,6 @@
 #include "engine/draw/output/Batches.h"
 
+#include "engine/base/Lists.h"
 #include "engine/draw/output/Texture.h"
 #include "engine/draw/shapes/Outline.h"
 
@@ -112,7 +113,7 @@ void Batches::Convex(const Clip* clip, const std::shared_ptr<Texture>& texture,
     }
     Batch& batch = BatchFor(texture, least, most);
     const int first = static_cast<int>(batch.vertices.size());
-    batch.vertices.insert(batch.vertices.end(), outline.begin(), outline.end());
+    AddAll(batch.vertices, outline);
     if (!texture) {
         const Vector2 spot = batch.texture->WhiteSpot();
         for (std::size_t i = first; i < batch.vertices.size(); ++i) {

@@ -1,5 +1,6 @@
 #include "engine/draw/shapes/PictureMesh.h"
 
+#include "engine/base/Lists.h"
 #include "engine/draw/shapes/Outline.h"
 
 PictureMesh::PictureMesh(const Picture* picture, const Rect& place, ImageMode mode) : place(place) {
@@ -138,7 +139,7 @@ void PictureMesh::Fill(float part, FillWay way, FillFrom from, const Rect& whole
             } else {
                 Cut(last, middle);
             }
-            shown.insert(shown.end(), pieces.begin(), pieces.end());
+            AddAll(shown, pieces);
         }
         pieces = std::move(shown);
     }

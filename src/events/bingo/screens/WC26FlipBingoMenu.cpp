@@ -4,7 +4,6 @@
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/bingo/card/WC26FlipBingoFullClearPictureView.h"
 #include "events/bingo/card/WC26FlipBingoGridLayoutBranch.h"
@@ -79,11 +78,6 @@ void WC26FlipBingoMenu::OnPopUpAnimCompleted() {
     if (isBusy || isClosing || !card) return;
     isBusy = true;
     PayLines();
-}
-
-void WC26FlipBingoMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
 }
 
 void WC26FlipBingoMenu::OnTimeOver() {

@@ -49,7 +49,6 @@ public:
 
     bool CheckInitComplete() override { return !isPictureLoading; }
     void OnPopUpAnimCompleted() override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:

@@ -70,7 +70,7 @@ void Settlement::AddCarried(const MergeItemData& reward) {
 }
 
 void Settlement::Add(const std::vector<MergeItemData>& rewards) {
-    items.insert(items.end(), rewards.begin(), rewards.end());
+    AddAll(items, rewards);
 }
 
 int Settlement::Score() const {

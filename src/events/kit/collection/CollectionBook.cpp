@@ -88,12 +88,11 @@ CollectionBook::Rewards CollectionBook::OwedRewards() const {
     for (const Group& group : groups) {
         if (IsPaid(group)) continue;
         if (ContainsAll(record.found, group.props)) {
-            owed.insert(owed.end(), group.rewards.begin(), group.rewards.end());
+            AddAll(owed, group.rewards);
         } else {
             isComplete = false;
         }
     }
-    if (isComplete && finalRewards && !IsFinalPaid())
-        owed.insert(owed.end(), finalRewards->begin(), finalRewards->end());
+    if (isComplete && finalRewards && !IsFinalPaid()) AddAll(owed, *finalRewards);
     return owed;
 }

@@ -1,6 +1,5 @@
 #include "events/kit/contest/ContestPopup.h"
 
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/contest/ContestWidgets.h"
@@ -25,7 +24,6 @@ void ContestPopup::OnShowInit() {
 void ContestPopup::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     RefreshPhase();
-    if (Input::PressBegan()) HideItemPromptBox();
 }
 
 void ContestPopup::RefreshPhase() {

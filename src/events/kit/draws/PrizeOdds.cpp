@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
+
 std::vector<PrizeOdds> PrizeOdds::InShownOrder(const std::vector<PrizeOdds>& all, bool byChance) {
     std::vector<PrizeOdds> shown, plain, won;
     for (const PrizeOdds& odds : all) {
@@ -13,7 +15,7 @@ std::vector<PrizeOdds> PrizeOdds::InShownOrder(const std::vector<PrizeOdds>& all
             plain.push_back(odds);
     }
     if (byChance) std::ranges::stable_sort(plain, std::greater(), &PrizeOdds::chance);
-    shown.insert(shown.end(), plain.begin(), plain.end());
-    shown.insert(shown.end(), won.begin(), won.end());
+    AddAll(shown, plain);
+    AddAll(shown, won);
     return shown;
 }

@@ -13,7 +13,6 @@ namespace {
 constexpr int UnlockLevel = 7;
 constexpr float LowActivity = PlayerActivityLevelModel::IAP_ACTIVITY_LEVEL_LOW_THRESHOLD;
 constexpr float HighActivity = PlayerActivityLevelModel::IAP_ACTIVITY_LEVEL_HIGH_THRESHOLD;
-constexpr std::int64_t SecondsPerDay = 24 * 3600;
 
 float ActivityLevel() {
     return PlayerActivityLevelModel::Instance().GetActivityLevel();
@@ -29,7 +28,7 @@ bool MapEventRules::GetsPersonalWindows() {
 }
 
 std::int64_t MapEventRules::PersonalWindowStart() {
-    return TimeUtil::GetNextServerMidnight(TimeUtil::GetRecentTimeStampInSeconds()) - SecondsPerDay;
+    return TimeUtil::GetLastServerMidnight(TimeUtil::GetRecentTimeStampInSeconds());
 }
 
 bool MapEventRules::IsNextRunDue(const Schedules& schedules, int cooldownDays) {
@@ -37,7 +36,7 @@ bool MapEventRules::IsNextRunDue(const Schedules& schedules, int cooldownDays) {
     if (!IsUnlocked()) return false;
     if (GetsPersonalWindows()) {
         const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-        return !last || now > last->EndDayTimeStamp() + cooldownDays * SecondsPerDay;
+        return !last || now > last->EndDayTimeStamp() + cooldownDays * TimeUtil::SECONDS_PER_DAY;
     }
     if (!current) return false;
     // The personal id is larger than all dated ones, and must not keep the calendar from returning.

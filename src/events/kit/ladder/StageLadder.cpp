@@ -1,5 +1,7 @@
 #include "events/kit/ladder/StageLadder.h"
 
+#include "engine/base/Lists.h"
+
 float LadderStage::Fill(int score) const {
     return std::clamp(static_cast<float>(score) / static_cast<float>(target), 0.0f, 1.0f);
 }
@@ -20,7 +22,7 @@ LadderStatus StageLadder::Climb(int stage, int score) const {
     while (Has(status.stage) && status.score >= At(status.stage).target) {
         const LadderStage& passed = At(status.stage++);
         status.score -= passed.target;
-        status.rewards.insert(status.rewards.end(), passed.rewards.begin(), passed.rewards.end());
+        AddAll(status.rewards, passed.rewards);
         status.isComplete = status.stage == Length();
     }
     return status;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/kit/board/SavedBoard.h"
@@ -80,7 +81,7 @@ BoardEventModel::Rewards BoardEventModel::GetAllUnClaimedRewards() const {
     owed.AddProps(coming.queued);
     owed.AddProps(coming.shown);
     std::vector<int> found = run.propsEverGot;
-    found.insert(found.end(), coming.shown.begin(), coming.shown.end());
+    AddAll(found, coming.shown);
     const CollectionBook book(BookGroups(),
                               {found, run.propsEverCollected, run.groupsEverCollected});
     AddOwed(owed, book.OwedRewards());

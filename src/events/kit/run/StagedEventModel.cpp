@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/EnergyTarget.h"
@@ -70,8 +71,7 @@ int StagedEventModel::FirstClosedStep() const {
 
 BoardEventModel::PropsToCome StagedEventModel::GetPropsToCome() const {
     PropsToCome coming = BoardEventModel::GetPropsToCome();
-    coming.shown.insert(coming.shown.end(), data.propInStatueList.begin(),
-                        data.propInStatueList.end());
+    AddAll(coming.shown, data.propInStatueList);
     return coming;
 }
 
@@ -184,7 +184,7 @@ float StagedEventModel::GetStagePercentage() const {
 }
 
 void StagedEventModel::StorePropsInStatue(const std::vector<int>& props) {
-    data.propInStatueList.insert(data.propInStatueList.end(), props.begin(), props.end());
+    AddAll(data.propInStatueList, props);
     Save();
 }
 

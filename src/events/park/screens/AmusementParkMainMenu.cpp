@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
@@ -77,7 +76,6 @@ void AmusementParkMainMenu::OnUpdate(float elapseSeconds, float realElapseSecond
     ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (IsInitialising()) return;
     SetFloatingUI(!path->scrollRect->IsDragged());
-    if (Input::PressBegan()) textPromptBox->HidePromptBox();
 }
 
 void AmusementParkMainMenu::OnRelease() {

@@ -38,7 +38,6 @@ namespace {
 using Props = std::vector<int>;
 
 constexpr int Target = 100;
-constexpr std::int64_t SecondsPerDay = 86'400;
 
 const RecycleTaskConfig* RowOf(int propID) {
     return RowWithId(TableOrEmpty<DTRecycleTask>().recycleTaskConfigs, &RecycleTaskConfig::propID,
@@ -46,7 +45,7 @@ const RecycleTaskConfig* RowOf(int propID) {
 }
 
 bool IsOld(std::int64_t birthday) {
-    return TimeUtil::GetRecentTimeStampInSeconds() - birthday * SecondsPerDay > 2 * SecondsPerDay;
+    return TimeUtil::GetRecentTimeStampInSeconds() > (birthday + 2) * TimeUtil::SECONDS_PER_DAY;
 }
 
 std::optional<int> NumberIn(std::string_view text) {
@@ -103,7 +102,7 @@ Props NearOrders() {
     for (int step = 0, order = orders.front(); step < 2; ++step) {
         const Props& next = MergeTaskDataManager::Instance().Data().GetSuccessorTaskIds(order);
         if (next.empty()) return {};
-        orders.insert(orders.end(), next.begin(), next.end());
+        AddAll(orders, next);
         order = next.front();
     }
     return orders;

@@ -5,7 +5,6 @@
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
@@ -200,7 +199,6 @@ void SevenDayChallengePopUp::HidePrompts() {
 
 void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) HidePrompts();
     if (today != Manager().CalculateRecentDay()) UnlockNextDay();
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/Chance.h"
+#include "engine/base/Lists.h"
 
 namespace {
 struct Part {
@@ -106,7 +107,7 @@ std::vector<int> BalancedCycleGenerator::Generate(const std::vector<int>& alloca
         if (part.Room() != 0) throw std::logic_error("a part of the order was not filled exactly");
         Shuffle(part.items);
         if (!order.empty()) SmoothSeam(part.items, order.back());
-        order.insert(order.end(), part.items.begin(), part.items.end());
+        AddAll(order, part.items);
     }
     return order;
 }

@@ -20,7 +20,7 @@
 namespace {
 bool MoveAll(std::vector<int>& from, std::vector<int>& to) {
     if (from.empty()) return false;
-    to.insert(to.end(), from.begin(), from.end());
+    AddAll(to, from);
     from.clear();
     return true;
 }

@@ -1,5 +1,6 @@
 // The storage: its slots, how many there are, automatic merging, and the page whose slots take one
 // certain generator each.
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
@@ -216,8 +217,7 @@ void MergeModel::ExpandStorageCapacityByItem() {
 
 bool MergeModel::IsStorageUnlockLevel(int level) const {
     const auto* table = TableOf<DTMergeLevelBag>();
-    return table &&
-           std::ranges::find(table->levelUnlockList, level) != table->levelUnlockList.end();
+    return table && Contains(table->levelUnlockList, level);
 }
 
 void MergeModel::MarkLevelAndItemUnlockSlotAnimated() {

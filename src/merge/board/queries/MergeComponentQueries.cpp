@@ -1,4 +1,5 @@
 // How many props the player has, and which of them can be handed in for an order.
+#include "engine/base/Lists.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/PropKeys.h"
@@ -145,10 +146,10 @@ int MergeComponent::GetPropNumOnChessboardAndStorageOrInInstrument(int propId,
     if (GetSquares().Empty()) return 0;
     for (const PropLogic* prop : PropsByRow(GetSquares())) {
         const auto& materials = prop->containingMaterialList;
-        const bool counts = prop->propId == propId
-                                ? CountsAsAvailableBoardProp(prop) && !prop->IsLevelRestricted()
-                                : !prop->IsCookingOrCookingFinished() &&
-                                      std::ranges::find(materials, propId) != materials.end();
+        const bool counts =
+            prop->propId == propId
+                ? CountsAsAvailableBoardProp(prop) && !prop->IsLevelRestricted()
+                : !prop->IsCookingOrCookingFinished() && Contains(materials, propId);
         if (counts) ++notInStorageNum;
     }
     return notInStorageNum + CountStored(propId);

@@ -1,4 +1,5 @@
 // Finding props on the board.
+#include "engine/base/Lists.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/props/PropLogic.h"
@@ -103,7 +104,7 @@ PropList MergeComponent::GetCanMergePropsOnChessboard(const Square* startSquare)
             }
         }
         for (const Square* neighbour : GetSquaresWithinRadius(square, false))
-            if (std::ranges::find(seen, neighbour) == seen.end()) seen.push_back(neighbour);
+            AddOnce(seen, neighbour);
     }
     return {};
 }

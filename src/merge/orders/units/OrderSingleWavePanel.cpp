@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "merge/orders/OrderWaveTables.h"
@@ -52,11 +51,6 @@ void OrderSingleWavePanel::OnGoldDishClicked() {
     itemPromptBox->Init(dish->RewardItemDataList());
     itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Down,
                                  goldDishPrompBoxButton->GetTransform().GetPosition());
-}
-
-void OrderSingleWavePanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
 }
 
 void OrderSingleWavePanel::OnRelease() {

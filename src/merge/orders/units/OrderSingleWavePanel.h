@@ -24,7 +24,6 @@ public:
     Ref<ItemPromptBox> itemPromptBox;
     HAS_FIELDS
 
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:

@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "merge/fronts/StageCompetition.h"
@@ -96,7 +95,6 @@ void OrderSingleWaveV2Panel::HideSingleRewardBubble() {
 
 void OrderSingleWaveV2Panel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
     if (bubbleSecondsLeft <= 0) return;
     bubbleSecondsLeft -= elapseSeconds;
     if (bubbleSecondsLeft <= 0) HideSingleRewardBubble();

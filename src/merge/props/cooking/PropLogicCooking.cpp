@@ -373,7 +373,7 @@ void PropLogic::GiveOutDish(int dishId) {
         if (made.GetPropLogic()->propData->useSteamEffect > 0) made.ShowPropSmokeEffect(true);
     });
     GameManager::Event->Fire(SelectedPropChangeEventArgs{});
-    if (dishId == 200036) TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_8);
+    if (dishId == TaughtProps::Bun) TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_8);
     RefreshCookingMarkState(false);
     TutorialFront::Get().EndPointTakeOutFromInstrument();
     TellOfDish(dish.Get());

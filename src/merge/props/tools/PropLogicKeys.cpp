@@ -1,4 +1,5 @@
 // Keys and what they open: chests, converters, and the dog of the cake event's board.
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
@@ -54,7 +55,7 @@ bool PropLogic::TryUseConverter(PropLogic& convertable) {
         !propData->Names(convertable.propId))
         return false;
     const auto contents = Contents(convertable);
-    notYetGetRewardList.insert(notYetGetRewardList.end(), contents.begin(), contents.end());
+    AddAll(notYetGetRewardList, contents);
     Opened(convertable);
     if (view) {
         view->OnSelected();

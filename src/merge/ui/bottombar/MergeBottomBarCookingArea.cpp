@@ -13,6 +13,7 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/props/matching/OrderMatching.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/bottombar/CookingRules.h"
@@ -63,11 +64,13 @@ void OfferFreeDish() {
         guide.CheckAndShow(MergeGuideType::MergeGuide_12_7);
 }
 
-// With this dish for this order the player learns what cards are for.
+// With the wrap for this order the player learns what cards are for.
 bool TeachesCards(const Recipe& recipe) {
-    return recipe.goodsID == 200037 &&
-           std::ranges::any_of(CurrentOrders::Get().GetRows(),
-                               [](const MergeTaskData* order) { return order->ID == 10702; });
+    constexpr int OrderOfTheWrap = 10702;
+    return recipe.goodsID == TaughtProps::Wrap &&
+           std::ranges::any_of(CurrentOrders::Get().GetRows(), [](const MergeTaskData* order) {
+               return order->ID == OrderOfTheWrap;
+           });
 }
 
 bool IsLackedByOrders(int dishId) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
@@ -255,7 +256,7 @@ void MergeTopBar::RefreshWhenBack() {
 }
 
 void MergeTopBar::OnCommonEvent(CommonEventType type) {
-    if (std::ranges::find(StatusEvents, type) != std::end(StatusEvents)) {
+    if (Contains(StatusEvents, type)) {
         AskPlugIns([&](MergeBarUnitBehaviour& plugIn) { plugIn.OnStatusChange(type, *this); });
         DeferRefreshLayout();
     }

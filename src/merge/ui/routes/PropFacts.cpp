@@ -1,5 +1,6 @@
 #include "merge/ui/routes/PropFacts.h"
 
+#include "engine/base/Lists.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
@@ -23,14 +24,11 @@ std::vector<int> DynamicContents(const MergePropGenerateData& box) {
     const auto* table = TableOf<DTDynamicBoxGoods>();
     if (!table) return {};
     std::vector<int> goods;
-    const auto add = [&](int id) {
-        if (std::ranges::find(goods, id) == goods.end()) goods.push_back(id);
-    };
     for (const int dropType : box.GeneratePropSequenceList()) {
         const auto rows = table->GetRowFromDropType(dropType);
         if (rows.empty() && dropType == DTDynamicBoxGoods::ROUTE_DROP_TYPE)
-            add(PropFacts::Undiscovered);
-        for (const DynamicBoxGoods* row : rows) add(row->goodsID);
+            AddOnce(goods, PropFacts::Undiscovered);
+        for (const DynamicBoxGoods* row : rows) AddOnce(goods, row->goodsID);
     }
     return goods;
 }

@@ -13,7 +13,7 @@ using enum MergeGuideType;
 
 namespace {
 using namespace TaughtProps;
-constexpr int Pretzel = 101583, FirstDish = 200036;
+constexpr int Pretzel = 101583;
 
 struct Lesson {
     int propId;
@@ -92,7 +92,7 @@ void RouteLessons::AfterPresentation(int propId) {
 void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {
     if (propId == Pretzel)
         TutorialFront::Get().CheckAndShow(MergeGuide_4_5, {.at = &page.GetTransform()});
-    if (propId != FirstDish || !isOrdered || IsFinished(MergeGuide_12_3_2) ||
+    if (propId != Bun || !isOrdered || IsFinished(MergeGuide_12_3_2) ||
         !IsFinished(MergeGuide_12_3))
         return;
     if (IsFinished(MergeGuide_12_4)) return MarkFinished(MergeGuide_12_3_2);
@@ -114,5 +114,5 @@ void RouteLessons::AfterPage(int propId) {
         MarkFinished(TWH_1);
         TutorialFront::Get().TriggerPointGenerator(board.FindFirstPropByPropID(TulipBucket));
     }
-    if (propId == FirstDish) TutorialFront::Get().CheckAndShow(MergeGuide_12_4);
+    if (propId == Bun) TutorialFront::Get().CheckAndShow(MergeGuide_12_4);
 }

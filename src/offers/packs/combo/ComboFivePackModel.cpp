@@ -5,6 +5,7 @@
 
 #include "ads/AdsModel.h"
 #include "cards/CardCollectionManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Names.h"
 #include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
@@ -59,14 +60,11 @@ bool ComboFivePackModel::HasLeftRewards() const {
 
 std::vector<MergeItemData> ComboFivePackModel::TakeLeftRewards() {
     std::vector<MergeItemData> left;
-    const auto add = [&](const std::vector<MergeItemData>& rewards) {
-        left.insert(left.end(), rewards.begin(), rewards.end());
-    };
     for (int day = 1; day <= MaxDay; ++day)
-        if (TryClaimDayWithKey(day)) add(GetDayRewards(day));
+        if (TryClaimDayWithKey(day)) AddAll(left, GetDayRewards(day));
     if (!CanReceiveFinalPrize()) return left;
     MarkFinalPrizeReceived();
-    add(GetFinalPrize());
+    AddAll(left, GetFinalPrize());
     return left;
 }
 

@@ -7,7 +7,6 @@
 #include "cards/widgets/UISingleCard.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
-#include "engine/frame/Input.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Routine.h"
 #include "framework/core/TimeUtil.h"
@@ -153,11 +152,6 @@ void GuaranteeCardPackMenu::StartCardsIdleAnim() {
                           .Ease(Ease::InOutSine)
                           .Loops(-1, Loop::Yoyo)
                           .Delay(0.3f * (i < CardsInARow ? i : i - 2.5f)));
-}
-
-void GuaranteeCardPackMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
 }
 
 // Who looks at the promised cards may still take them, unless the album itself has closed.

@@ -46,7 +46,6 @@ public:
     HAS_FIELDS
 
     void OnPopUpAnimCompleted() override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 protected:
     bool CanOpen() override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -104,8 +105,7 @@ void OnePlusTwoPackModel::PackPaid(int level) {
 std::vector<MergeItemData> OnePlusTwoPackModel::GetLeftRewards() {
     std::vector<MergeItemData> left;
     if (Data.paid && !Data.freeRewards1Claimed) left = Bundle(0);
-    if (Data.paid && !Data.freeRewards2Claimed)
-        for (const MergeItemData& item : Bundle(1)) left.push_back(item);
+    if (Data.paid && !Data.freeRewards2Claimed) AddAll(left, Bundle(1));
     return left;
 }
 

@@ -187,7 +187,7 @@ std::vector<MergeItemData> SpirePackModel::GetPurchaseLastChanceRewards() const 
     if (!HasPurchaseLastChance()) return {};
     std::vector<MergeItemData> all;
     for (int i = 0; i <= AffordableFollowingCount(Data.steps, Data.nextStep, Data.points); ++i)
-        for (const MergeItemData& item : GetStepRewards(Data.nextStep + i)) all.push_back(item);
+        AddAll(all, GetStepRewards(Data.nextStep + i));
     return Summed(all);
 }
 

@@ -152,8 +152,7 @@ StackedOrders::Difficulties FillReserve(StackedPackModelData& run) {
                       [&](int id) { return !CanCarryALayer(id, difficulties[id], holdings); });
     }
 
-    for (const int id : SelectMinimumVarianceTasks(near, difficulties, lacking()))
-        reserve.push_back(id);
+    AddAll(reserve, SelectMinimumVarianceTasks(near, difficulties, lacking()));
     if (lacking() > 0 && !later.empty()) {
         later.insert(later.begin(), reserve.begin(), reserve.end());
         reserve = SelectMinimumVarianceTasks(later, difficulties, need);

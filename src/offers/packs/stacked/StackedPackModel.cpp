@@ -141,8 +141,7 @@ bool StackedPackModel::TryPrepareUnlockPopup() {
     const bool isOutdated =
         Data.pendingPickedAtSinglewave < wave && wave != Data.lastPendingReevaluateSinglewave;
     if (isOutdated || StackedOrders::IsFinished(Data.pendingTaskID)) {
-        if (!Contains(Data.selectedTaskIDs, Data.pendingTaskID))
-            Data.selectedTaskIDs.push_back(Data.pendingTaskID);
+        AddOnce(Data.selectedTaskIDs, Data.pendingTaskID);
         SetPendingUnlockTask(StackedOrders::PickTask(Data));
         Data.lastPendingReevaluateSinglewave = wave;
         Changed();
@@ -221,8 +220,7 @@ void StackedPackModel::EndActivity(bool finished) {
     Data.lastFinished = finished;
     Data.endPopupPending = true;
     Data.lastEndTimestamp = Offers::Now();
-    if (!Contains(Data.everFinishedScheduleIDList, Data.scheduleID))
-        Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
+    AddOnce(Data.everFinishedScheduleIDList, Data.scheduleID);
     ClearRun();
     Changed();
 }

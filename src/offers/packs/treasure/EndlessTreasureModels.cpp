@@ -97,7 +97,7 @@ std::vector<MergeItemData> TreasureChain::GetAvailableFreeRewards(bool takeRewar
     for (int walked = 0; step && walked < MostSteps; ++walked) {
         const EndlessTreasureStep* next = Steps().GetNextTreasure(*step);
         if (!next || !SpendKey(keys, *step)) break;
-        rewards.insert(rewards.end(), step->Rewards().begin(), step->Rewards().end());
+        AddAll(rewards, step->Rewards());
         step = next;
     }
     if (takeReward && step) {

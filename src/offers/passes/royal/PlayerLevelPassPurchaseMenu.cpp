@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/draw/Text.h"
 #include "framework/sound/SoundExtension.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -37,7 +38,7 @@ void PlayerLevelPassPurchaseMenu::OnOpen(const Value& userData) {
     std::vector<MergeItemData> rewards;
     for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData)
         if (RoyalPassMainMenu::AreaOf(row.level) == currentBPStartLevel)
-            for (auto& reward : row.BattlePassRewardItemDataList()) rewards.push_back(reward);
+            AddAll(rewards, row.BattlePassRewardItemDataList());
     rewards = Summed(rewards);
     rewards.resize(std::min(rewards.size(), Slots));
     items->Show(rewards);

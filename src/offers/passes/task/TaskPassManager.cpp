@@ -43,10 +43,6 @@ int WithSuperBonus(int points) {
     return AddSaturated(points, ToInt(RoundHalfEven(points / 2.0)));
 }
 
-void Append(Items& list, const Items& more) {
-    list.insert(list.end(), more.begin(), more.end());
-}
-
 std::string SkinSuffix() {
     const std::string normal = "_Normal";
     if (!TableOf<DTTaskPassPeriod>()) {
@@ -336,8 +332,8 @@ Items TaskPassManager::GetAllUnclaimedTaskPassRewardList() {
     for (int level = 0; level <= Record().taskPassLevel; ++level) {
         const TaskPassLevelData* row = GetLevelData(level);
         if (!row) break;
-        if (CanClaimLevelReward(level, false)) Append(rewards, row->RewardItemDataList());
-        if (CanClaimLevelReward(level, true)) Append(rewards, row->PremiumRewardItemDataList());
+        if (CanClaimLevelReward(level, false)) AddAll(rewards, row->RewardItemDataList());
+        if (CanClaimLevelReward(level, true)) AddAll(rewards, row->PremiumRewardItemDataList());
     }
     return rewards;
 }
@@ -347,7 +343,7 @@ Items TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP() {
     if (Record().hasPurchaseBP) return rewards;
     for (int level = 0; level <= Record().taskPassLevel; ++level)
         if (const auto* row = GetLevelData(level))
-            Append(rewards, row->PremiumRewardItemDataList());
+            AddAll(rewards, row->PremiumRewardItemDataList());
     return rewards;
 }
 

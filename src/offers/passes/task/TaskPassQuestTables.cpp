@@ -128,7 +128,6 @@ std::vector<TaskPassQuestData> DTTaskPassQuestsPool::GetRandomTask() const {
 
 std::vector<TaskPassQuestData> GetRandomTaskPassQuest() {
     std::vector<TaskPassQuestData> quests = TableOf<DTTaskPassQuestsPool>()->GetRandomTask();
-    for (auto& quest : TableOf<DTTaskPassMergeQuest>()->GetRandomMergeQuest())
-        quests.push_back(quest);
+    AddAll(quests, TableOf<DTTaskPassMergeQuest>()->GetRandomMergeQuest());
     return quests;
 }

@@ -1,6 +1,7 @@
 #include "ui/widgets/prompts/PromptBox.h"
 
 #include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
@@ -57,6 +58,14 @@ bool PromptBox::BeginShow(PromptBoxShowDirection direction, Vector2 target) {
 void PromptBox::HidePromptBox() {
     Motion::Kill(GetTransform());
     GetObject().SetActive(false);
+}
+
+void PromptBox::EachFrame() {
+    if (!Input::PressBegan()) return;
+    const auto isTouched = [](const Button* button) {
+        return button->GetTransform().ContainsScreenPoint(Input::PointerPosition());
+    };
+    if (std::ranges::none_of(GetObject().FindAllBeneath<Button>(), isTouched)) HidePromptBox();
 }
 
 // A screen that closes takes its hint along, or would open with it the next time.

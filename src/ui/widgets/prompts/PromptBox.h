@@ -5,7 +5,8 @@
 //   promptBox->ShowPromptBox(PromptBoxShowDirection::Up, button->GetTransform().GetPosition());
 //   promptBox->SetTriangleOffsetToMakeBoxInsideScreen(40);
 //
-// It belongs to its form, which hides it when it closes and calls its OnRelease in its own.
+// Any touch closes it, but for one of a button that it holds. It belongs to its form, which hides it
+// when it closes and calls its OnRelease in its own.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -40,6 +41,7 @@ public:
     virtual void HidePromptBox();
     virtual void Refresh();
     virtual void OnRelease() {}
+    void EachFrame() override;
     void WhenDisabled() override;
     // How far a box above or below its target keeps from the sides of the screen.
     void SetTriangleOffsetToMakeBoxInsideScreen(int padding);

@@ -2,6 +2,7 @@
 
 #include "tests/merge/ui/orderbar/OrderBarTest.h"
 
+#include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "framework/events/GameEvents.h"
 #include "merge/fronts/MergeMastersFront.h"
@@ -378,9 +379,7 @@ TEST_F(OrderBar, EachOrderOfARoundIsDealtItsCardPackOnce) {
     };
     struct Album : WaitingCardPacks, Singleton<Album> {
         std::vector<int> dealt;
-        void OnGetTasks(const std::vector<int>& ids) override {
-            dealt.insert(dealt.end(), ids.begin(), ids.end());
-        }
+        void OnGetTasks(const std::vector<int>& ids) override { AddAll(dealt, ids); }
     };
     MergeMastersFront::Install<Masters>();
     WaitingCardPacks::Install<Album>();

@@ -128,9 +128,7 @@ void TaskPassMainMenuV2::OnUpdate(float elapseSeconds, float realElapseSeconds) 
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     scrollArea->OnUpdate(elapseSeconds, realElapseSeconds);
     pointCountdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
-    if (!Input::PressBegan()) return;
-    itemPromptBox->HidePromptBox();
-    TryToSkipColumnAnim();
+    if (Input::PressBegan()) TryToSkipColumnAnim();
 }
 
 void TaskPassMainMenuV2::OnRelease() {
