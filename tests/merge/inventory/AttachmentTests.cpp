@@ -62,6 +62,22 @@ TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {
     EXPECT_EQ(prop->attachmentId, Web);
 }
 
+TEST_F(Attachments, ScissorsAreFreedByThoseDroppedOntoThem) {
+    constexpr int Scissors = 903;
+    props.mergePropData.push_back(Prop(Scissors, 92, 1, PropType::Scissors_16));
+    Begin();
+    SetKinds({{Web, "WebLogic"}});
+    const Ref<PropLogic> held = Cover(Scissors, 1, 1, Web), free = PutReady(Scissors, 0, 0);
+    Run(0.1);
+    ASSERT_TRUE(held->IsImmovable());
+    held->OnPutOn(*free);
+    Run(0.1);
+    EXPECT_FALSE(free);
+    EXPECT_EQ(held->extraManualCapacity, 1);
+    EXPECT_EQ(held->attachmentId, 0);
+    EXPECT_FALSE(held->IsImmovable());
+}
+
 TEST_F(Attachments, CoversTakeTheScaleOfTheBoard) {
     Transform& layer = SceneObject::Create("props", &Touches().GetObject()).GetTransform();
     layer.SetScale(0.9f);

@@ -101,6 +101,7 @@ bool PropLogic::TryMergeScissorProp(PropLogic& tool) {
         return false;
     AddExtraManualCapacity(tool.extraManualCapacity + 1);
     GameManager::Merge->ReleaseProp(&tool, true);
+    ReleaseAttachment();  // as with any merge: a web must not keep both
     Select();
     if (view) view->ShowAdd8TimesAnim();
     ToolUse::BoardChanged();
