@@ -66,6 +66,7 @@ const GivenUp Allowed[] = {
     {.life = "GateBoard", .thing = "purse speedCards", .why = "the lesson makes the first find"},
     {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
     {.life = "GuaranteedCards", .afterHours = 1000, .why = "the next album begins empty"},
+    {.life = "CardsFull", .ending = "four months", .why = "and only today's is begun anew"},
     {.life = "ClimbingPack", .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
