@@ -67,6 +67,10 @@ const GivenUp Allowed[] = {
     {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
     {.life = "GuaranteedCards", .afterHours = 1000, .why = "the next album begins empty"},
     {.life = "CardsFull", .ending = "four months", .why = "and only today's is begun anew"},
+    {.life = "Cards",
+     .screen = "Joker",
+     .ending = "four months",
+     .why = "a joker outlives its season by a week"},
     {.life = "ClimbingPack", .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
