@@ -149,7 +149,7 @@ const std::vector<EndingRun::Ending>& EndingRun::Endings() {
         {"a plain order, served at once", PlainOrder, Now, true},
         {"a date four days ahead", WrongDate, InFourDays},
         {"a date two months ahead", WrongDate, InTwoMonths},
-        {"closed for four months", Closed, InFourMonths}};
+        {"closed until four months later", Closed, InFourMonths}};
     return all;
 }
 
