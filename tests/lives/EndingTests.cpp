@@ -71,6 +71,7 @@ const GivenUp Allowed[] = {
      .screen = "Joker",
      .ending = "four months",
      .why = "a joker outlives its season by a week"},
+    {.life = "Wheel", .ending = "four months", .why = "its last go is offered for some days"},
     {.life = "ClimbingPack", .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
