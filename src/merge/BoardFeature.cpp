@@ -125,7 +125,6 @@ void AddTables(Feature& board) {
 
 void PrepareWaitingProps(PendingWorks&) {
     SetAsidePropsModel::Instance().Update();
-    MergeModel::Instance().DropUnknownWaitingProps();
     MergeModel::Instance().TryStartUseNewWaitingPropListIfNot();
 }
 }  // namespace

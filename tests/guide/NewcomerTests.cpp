@@ -151,19 +151,15 @@ TEST_F(Newcomer, WhoTapsAstrayAndPressesBackAtEachStepPlaysOn) {
 
 // Whatever a child's hands do to the device in the middle of a lesson. Other games:
 //
-//   RESTLESS_FROM=10 build/test_guide --gtest_filter='RestlessNewcomer*'
-TEST(RestlessNewcomer, PlaysOn) {
+//   RESTLESS_FROM=10 build/test_guide --gtest_filter='*Restless*'
+TEST_F(Newcomer, WithRestlessHandsPlaysOn) {
     const char* asked = std::getenv("RESTLESS_FROM");
     std::mt19937_64 chance(static_cast<std::uint64_t>(asked ? std::atoi(asked) : 1));
-    struct Game : Newcomer {
-        void TestBody() override {}
-    } newcomer;
-    GameRun& game = newcomer.game;
     game.WakeAtNextStart(Features::Choice::Everything());
     game.Restart();
     std::string lastMoves;
     try {
-        newcomer.Play([&] {
+        Play([&] {
             RestlessFinger finger(game, chance());
             finger.isAwake = true;
             game.Pass(static_cast<double>(1 + chance() % 6));
@@ -172,6 +168,6 @@ TEST(RestlessNewcomer, PlaysOn) {
             lastMoves = finger.LastMoves();
         });
     } catch (const std::exception& fault) {
-        ADD_FAILURE() << fault.what() << " in " << Newcomer::StepName() << lastMoves;
+        ADD_FAILURE() << fault.what() << " in " << StepName() << lastMoves;
     }
 }

@@ -233,6 +233,15 @@ TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {
     EXPECT_EQ(pass().DaysLeft(), 4);
 }
 
+TEST_F(Passes, TheLastRewardOfAWeeklyPassWaitsBeyondItsMidnightForTheNextGameDay) {
+    Wake({"WeeklyPass"}, DateTime::Of(2026, 5, 4, 12));
+    TakeOffer(WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard)->shopPackageType);
+    game.RestartAfter(DateTime::Of(2026, 5, 10, 17).SecondsSince(visitor.Now()));
+    ASSERT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
+    game.RestartAfter(8 * 3600);
+    EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
+}
+
 TEST_F(Passes, AWeeklyPassBringsItsEnergyAlsoWhenSummerTimeBeginsOrEnds) {
     const TimeZone berlin(TimeZone::Berlin);
     Wake({"WeeklyPass"}, DateTime::Of(2027, 3, 26, 12));

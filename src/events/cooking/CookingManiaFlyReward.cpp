@@ -34,7 +34,7 @@ void SendBox(int orderId, int stage, Vector2 target) {
     onCard->HideAtOnce();
     GameManager::ObjectPool->SpawnWithRecycle(
         Asset, Asset, BoxLifeSeconds, onCard->GetTransform().GetPosition(),
-        &PropsManager::Instance->effectRoot->GetObject(), Always([=](SceneObject& box) {
+        PropsManager::EffectLayer(), Always([=](SceneObject& box) {
             box.Find<CookingManiaFlyReward>()->Fly(stage, target, FlightSeconds);
         }));
 }

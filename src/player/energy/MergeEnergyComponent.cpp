@@ -32,9 +32,10 @@ struct Phase {
 std::vector<Phase> PhasesBetween(DateTime from, DateTime end) {
     const auto passes = EnergyPasses::Get().Passes();
     // Like `from` in today's local time, also when summer time has begun or ended since.
+    const DateTime lastRefresh =
+        DateTime::FromUnixSeconds(EnergyPasses::Get().LastRefreshTimestamp());
     const DateTime refresh =
-        DateTime(DateTime::FromUnixSeconds(EnergyPasses::Get().LastRefreshTimestamp()).Ticks())
-            .AddSeconds(TimeUtil::Now().SecondsSince(TimeUtil::UtcNow()));
+        TimeUtil::Now().AddSeconds(lastRefresh.SecondsSince(TimeUtil::UtcNow()));
     std::vector<Phase> phases;
     if (from < refresh) {
         phases.emplace_back(from);

@@ -91,10 +91,10 @@ void PlayerLevelModel::Repair(PlayerLevelModelData& record) const {
     // Behind the last level there is no more to gain than on it.
     const int last =
         table ? static_cast<int>(table->mergePlayerLevelData.size()) + 1 : HighestLevel;
-    if (record.Exp < 0 || (record.Level < last && levelOf(record.Exp) == last))
-        record.Exp = table ? table->GetExpOfLevel(record.Level) : 0;
+    const int least = table ? table->GetExpOfLevel(record.Level) : 0;
+    if (record.Level < last && levelOf(record.Exp) == last) record.Exp = least;
     // Levels may take more than they did when this one was reached.
-    if (table) record.Exp = std::max(record.Exp, table->GetExpOfLevel(record.Level));
+    record.Exp = std::max(record.Exp, least);
     if (!isLevel(record.AnimLevel) || record.AnimLevel > record.Level)
         record.AnimLevel = record.Level;
     record.observedBoxBreakLv = std::clamp(record.observedBoxBreakLv, 0, record.AnimLevel);

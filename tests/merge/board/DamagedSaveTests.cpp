@@ -100,7 +100,6 @@ TEST_F(DamagedSave, AGeneratorPassesOverWhatIsNoPropAnyMore) {
 
 TEST_F(DamagedSave, CountsStayWithinReasonAndOnlyRealPropsWait) {
     ExpectError("The waiting prop");
-    ExpectError("it is set aside");
     MergeModelData& data = Model().Data;
     data.useNewWaitingPropList = true;
     data.newWaitingPropIDList = {999, Wheat};

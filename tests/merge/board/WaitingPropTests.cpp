@@ -1,5 +1,6 @@
 // Props that wait to be put on the board.
 #include "framework/events/GameEvents.h"
+#include "merge/board/model/SetAsideProps.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/LoggedErrors.h"
@@ -107,14 +108,25 @@ TEST_F(WaitingProps, ALostCountCostsNoProp) {
     EXPECT_EQ(Offered(), "101 102 201");
 }
 
-TEST_F(WaitingProps, ThoseOfAnUnknownKindGoWithOneLineHoweverManyThereAre) {
+TEST_F(WaitingProps, ThoseOfAnUnknownKindAreSetAsideWithOneLineHoweverManyThereAre) {
     ExpectError("The waiting prop 777 does not exist");
     StartSorting();
     Model().Data.newWaitingPropIDList = {101, 777, 201};
     Model().Data.newWaitingPropNumList = {100'000, 100'000, 100'000};
     const LoggedErrors errors;
-    Model().DropUnknownWaitingProps();
+    SetAsidePropsModel::Instance().Update();
     EXPECT_EQ(std::ranges::count(errors.text, '\n'), 1);
     EXPECT_EQ(Offered(), "101x100000 201x100000");
+}
+
+TEST_F(WaitingProps, OneWhoseIconStillFliesIsNotLostEither) {
+    ExpectError("The waiting prop 777 does not exist");
+    Model().AddExtraAdditionalPropID(777);
+    SetAsidePropsModel::Instance().Update();
+    EXPECT_FALSE(Model().SyncAllExtraAdditionalPropIDs());
+    props.mergePropData.push_back(Prop(777, 7, 1));
+    GiveTable(props);
+    SetAsidePropsModel::Instance().Update();
+    EXPECT_EQ(Offered(), "777");
 }
 }  // namespace

@@ -7,6 +7,7 @@
 // ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Output.cpp.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -177,8 +178,9 @@ public:
     void AddExtraAdditionalPropID(int propId) override;
     bool SyncAllExtraAdditionalPropIDs() override;
     bool SyncSpecificExtraAdditionalPropID(const MergeItemData& item) override;
-    // A save may hold what is no prop any more. Needs the tables.
-    void DropUnknownWaitingProps();
+    // A save may hold what is no prop any more. Needs the tables. Returns how many of
+    // which prop were dropped.
+    std::map<int, int> DropUnknownWaitingProps();
     // From level 15 on they are kept sorted.
     void TryStartUseNewWaitingPropListIfNot();
     // What the tutorial needs on top; -1 for none.

@@ -1,5 +1,6 @@
 // Props that wait to be put on the board. At first there is one entry for each, the newest first;
 // from level 15 on each kind has one, with a count, in the order of the storage.
+#include "engine/base/Numbers.h"
 #include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "merge/board/PropSortingManager.h"
@@ -96,24 +97,26 @@ void MergeModel::DEBUG_ClearWaitingPropIdList() {
     SaveToLocal();
 }
 
-void MergeModel::DropUnknownWaitingProps() {
-    std::set<int> told;  // a damaged save may claim any number of them
-    const auto isUnknown = [&](int propId) {
+std::map<int, int> MergeModel::DropUnknownWaitingProps() {
+    std::map<int, int> dropped;
+    const auto drop = [&](int propId, int count) {
         if (GetPropType(propId) != PropType::None) return false;
-        if (told.insert(propId).second)
+        if (!dropped.contains(propId))
             Log::Error("The waiting prop {0} does not exist and is left out", propId);
+        dropped[propId] = AddSaturated(dropped[propId], count);
         return true;
     };
-    std::erase_if(Data.extraWaitingPropIdList, isUnknown);
-    std::erase_if(Data.waitingPropIdList, isUnknown);
+    for (auto* single : {&Data.extraWaitingPropIdList, &Data.waitingPropIdList})
+        std::erase_if(*single, [&](int propId) { return drop(propId, 1); });
     auto& ids = Data.newWaitingPropIDList;
+    auto& counts = Data.newWaitingPropNumList;
     for (std::size_t i = ids.size(); i-- > 0;) {
-        if (!isUnknown(ids[i])) continue;
+        if (!drop(ids[i], counts[i])) continue;
         ids.erase(ids.begin() + static_cast<std::ptrdiff_t>(i));
-        Data.newWaitingPropNumList.erase(Data.newWaitingPropNumList.begin() +
-                                         static_cast<std::ptrdiff_t>(i));
+        counts.erase(counts.begin() + static_cast<std::ptrdiff_t>(i));
     }
-    if (!told.empty()) SaveToLocal();
+    if (!dropped.empty()) SaveToLocal();
+    return dropped;
 }
 
 void MergeModel::TryStartUseNewWaitingPropListIfNot() {

@@ -1,80 +1,71 @@
 #include "merge/board/model/SetAsideProps.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 
 namespace {
+using Props = std::vector<int>;
+
 constexpr std::size_t MostProps = 1000;  // a damaged save may name any number of them
 
 MergeModel& Model() {
     return MergeModel::Instance();
 }
-bool IsKnown(int propId) {
-    return Model().GetPropType(propId) != PropType::None;
-}
-}  // namespace
 
-void SetAsidePropsModel::Update() {
-    TakeFromBoard();
-    TakeFromStorage();
-    TakeFromWaiting();
-    GiveBack();
+bool IsGone(int propId) {
+    return propId > 0 && Model().GetPropType(propId) == PropType::None;
 }
 
-bool SetAsidePropsModel::Take(int propId) {
-    if (propId < 1 || IsKnown(propId)) return false;
+bool Take(int propId, Props& taken) {
+    if (!IsGone(propId)) return false;
     Log::Error("There is no prop {0} any more: it is set aside", propId);
-    if (Data.propIds.size() < MostProps) Data.propIds.push_back(propId);
-    SaveToLocal();
+    taken.push_back(propId);
     return true;
 }
 
 // What is under a cover, or beyond the player's level, is not the player's yet.
-void SetAsidePropsModel::TakeFromBoard() {
-    const std::string board = Model().GetSavedPropDistributedMap();
-    const auto isTaken = [this](std::string_view text) {
-        try {
-            const BoardEntry entry = ReadBoardEntry(text, true);
-            return entry.attachmentId == 0 &&
-                   entry.levelRestrict <= GameManager::PlayerData->GetAnimLevel() &&
-                   Take(entry.propId);
-        } catch (const std::exception&) {
-            return false;  // the board tells of it as it is opened
-        }
-    };
+bool TakeFromBoard(std::string_view text, Props& taken) {
+    try {
+        const BoardEntry entry = ReadBoardEntry(text, true);
+        return entry.attachmentId == 0 &&
+               entry.levelRestrict <= GameManager::PlayerData->GetAnimLevel() &&
+               Take(entry.propId, taken);
+    } catch (const std::exception&) {
+        return false;  // the board tells of it as it is opened
+    }
+}
+
+Props TakeFromBoard() {
+    Props taken;
     std::string rest;
-    bool isAnyTaken = false;
-    for (const std::string_view text : Split(board, '$')) {
-        if (isTaken(text))
-            isAnyTaken = true;
-        else
-            rest += (rest.empty() ? "" : "$") + std::string(text);
-    }
-    if (isAnyTaken) Model().SetSavedPropDistributedMap(rest);
+    const std::string board = Model().GetSavedPropDistributedMap();
+    for (const std::string_view text : Split(board, '$'))
+        if (!TakeFromBoard(text, taken)) rest += (rest.empty() ? "" : "$") + std::string(text);
+    if (!taken.empty()) Model().SetSavedPropDistributedMap(rest);
+    return taken;
 }
 
-void SetAsidePropsModel::TakeFromStorage() {
-    const std::vector<int> stored = Model().GetStorageIDList();
+Props TakeFromStorage() {
+    Props taken;
+    const Props stored = Model().GetStorageIDList();
     for (std::size_t slot = 0; slot < stored.size(); ++slot)
-        if (Take(stored[slot])) Model().RemovePropFromStorage(static_cast<int>(slot));
+        if (Take(stored[slot], taken)) Model().RemovePropFromStorage(static_cast<int>(slot));
+    return taken;
 }
+}  // namespace
 
-void SetAsidePropsModel::TakeFromWaiting() {
-    bool isAnyTaken = false;
-    for (const int propId : Model().GetAllAdditionalPropIds())
-        isAnyTaken = Take(propId) || isAnyTaken;
-    if (isAnyTaken) Model().DropUnknownWaitingProps();
-}
-
-void SetAsidePropsModel::GiveBack() {
-    const std::vector<int> all = std::exchange(Data.propIds, {});
-    for (const int propId : all) {
-        if (IsKnown(propId))
-            Model().AddAdditionalPropIdFirst(propId);
-        else
-            Data.propIds.push_back(propId);
-    }
-    if (Data.propIds.size() < all.size()) SaveToLocal();
+void SetAsidePropsModel::Update() {
+    Props propIds = Data.propIds;
+    for (const int propId : propIds)
+        if (!IsGone(propId)) Model().AddAdditionalPropIdFirst(propId);
+    AddAll(propIds, TakeFromBoard());
+    AddAll(propIds, TakeFromStorage());
+    for (const auto& [propId, count] : Model().DropUnknownWaitingProps())
+        propIds.insert(propIds.end(), std::min<std::size_t>(count, MostProps), propId);
+    std::erase_if(propIds, [](int propId) { return !IsGone(propId); });
+    propIds.resize(std::min(propIds.size(), MostProps));
+    Change(Data.propIds, propIds);
 }

@@ -17,12 +17,4 @@ public:
     // Looks through the main board, the storage and the waiting props. Needs the tables, and comes
     // before the board is opened.
     void Update();
-
-private:
-    void TakeFromBoard();
-    void TakeFromStorage();
-    void TakeFromWaiting();
-    void GiveBack();
-    // Whether the prop is unknown, and is kept here from now on.
-    bool Take(int propId);
 };

@@ -100,8 +100,7 @@ void GeneratorCooldownBubbleIndicator::JumpFromRewardArea(const Offer& taken) {
 
 void GeneratorCooldownBubbleIndicator::JumpFromOffBoard(const Offer& taken, Vector2 start) {
     if (!taken.generator || !PropsManager::Instance) return helperUse.Drop();
-    SceneObject& flyer =
-        SceneObject::Create("helperFlyImage", &PropsManager::Instance->effectRoot->GetObject());
+    SceneObject& flyer = SceneObject::Create("helperFlyImage", PropsManager::EffectLayer());
     auto& picture = flyer.Add<Image>();
     picture.SetPicture(imageOnBubble->GetPicture());
     picture.SetNativeSize();

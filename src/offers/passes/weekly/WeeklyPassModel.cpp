@@ -55,9 +55,11 @@ void RestartEnergyRecovery() {
 }
 
 // The day's reward waits on the map, and somebody may have played on the board alone.
-void PayWhatWasNotCollected(const std::vector<WeeklyPass>& passes) {
-    for (const WeeklyPass& pass : passes)
+void PayWhatWasNotCollected(std::vector<WeeklyPass>& passes) {
+    for (WeeklyPass& pass : passes) {
         if (pass.HasRewardToClaim()) CreditQuietly(pass.DailyRewards(), "WeeklyPassDailyReward");
+        pass.dailyRewardTaken = true;
+    }
 }
 }  // namespace
 
@@ -166,6 +168,15 @@ void WeeklyPassModel::BeginRewardDay(bool isPaid) {
     SaveToLocal();
 }
 
+void WeeklyPassModel::RefreshRewardDay(bool isPaid) {
+    RefreshExpiry();
+    // More than a day ahead, it was noted by a clock that has been set back since.
+    const double wait = SecondsUntilNextReward();
+    if (0 < wait && wait <= Day) return;
+    // If it is a wrong date that has ended all passes, the right one must know which day was paid last.
+    if (AnyWeeklyPassActivated()) BeginRewardDay(isPaid);
+}
+
 void WeeklyPassModel::OnLogin(DateTime lastLogin) {
     // What was taken on a device that had lost its date has all its days still.
     const std::int64_t last = lastLogin.UnixSeconds();
@@ -174,28 +185,17 @@ void WeeklyPassModel::OnLogin(DateTime lastLogin) {
             if (last < pass.expireTime && pass.expireTime < CalendarStartTimestamp)
                 pass.expireTime += Offers::Now() - last;
     }
-    const double wait = SecondsUntilNextReward();
+    const bool wasPaid = SecondsUntilNextReward() > Day;  // as the wrong day began
     const bool wasEndedTooEarly = std::ranges::any_of(Data.weeklyPasses, [](const auto& pass) {
         return pass.expired && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime();
     });
-    if (wait <= Day && !wasEndedTooEarly) return;
-    RefreshExpiry();
-    if (wait > Day) {
-        BeginRewardDay(/*isPaid=*/true);  // as the wrong day began
-    } else if (wait <= 0) {
-        BeginRewardDay(/*isPaid=*/false);
-    }
+    // Not otherwise: a pass that ends today keeps its reward until the next game day.
+    if (wasPaid || wasEndedTooEarly) RefreshRewardDay(wasPaid);
 }
 
 void WeeklyPassModel::OnNewDay() {
     if (SecondsUntilNextReward() <= 0) PayWhatWasNotCollected(Data.weeklyPasses);
-    RefreshExpiry();
-    // More than a day ahead, it was noted by a clock that has been set back since.
-    const double wait = SecondsUntilNextReward();
-    if (0 < wait && wait <= Day) return;
-    if (AnyWeeklyPassActivated()) return BeginRewardDay(/*isPaid=*/false);
-    // If it is a wrong date that has ended them, the right one must know which day was paid last.
-    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = true;
+    RefreshRewardDay(/*isPaid=*/false);
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {

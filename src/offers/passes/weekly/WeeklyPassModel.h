@@ -88,6 +88,7 @@ protected:
 private:
     void BuildPasses(int variant);
     void RefreshExpiry();
+    void RefreshRewardDay(bool isPaid);
     void BeginRewardDay(bool isPaid);
     double SecondsUntilNextReward() const;
     int ActiveCount() const;
