@@ -73,6 +73,14 @@ TEST_F(Buttons, TappedButtonDoesNotFlickerBeforeItActs) {
     for (; log.empty(); Frame(0.01)) EXPECT_EQ(a.GetObject().Find<Graphic>()->tint, a.normalTint);
 }
 
+TEST_F(Buttons, AButtonThatItsActionSwitchesOffLooksSo) {
+    auto& a = Make<DelayButton>("a", 0);
+    a.OnInit(Always([&a] { a.interactable = false; }));
+    Tap(a);
+    Pass(0.2);
+    EXPECT_EQ(a.GetObject().Find<Graphic>()->tint, a.disabledTint);
+}
+
 TEST_F(Buttons, ButtonThatVanishesAfterItsTapBlocksNoOther) {
     auto& a = Make<DelayButton>("a", 0);
     Tap(a);

@@ -83,6 +83,8 @@ void DelayButton::PointerClick(PointerEvent&) {
     const auto endWaiting = [this, shownWhenOff] {
         disabledTint = shownWhenOff;
         EndWaiting();
+        // Takes note that it is on, since its action may switch it off for longer: that is shown.
+        Selectable::EachFrame();
     };
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
