@@ -57,7 +57,6 @@ void AskPlugIns(Call call) {
     for (auto* plugIn : registry.GetBehaviours<MergeBarUnitBehaviour>())
         Safely("order bar plug-in", [&] { call(*plugIn); });
 }
-
 }  // namespace
 
 MergeTopBar::MergeTopBar() = default;
