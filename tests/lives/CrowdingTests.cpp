@@ -63,11 +63,6 @@ TEST_P(GermanScreens, HaveRoomForTheirWords) {
     for (const Life::Station& station : Life::Find(GetParam())->stations) run.Play(station.play);
 }
 
-std::vector<std::string> AllLives() {
-    std::vector<std::string> names;
-    for (const Life& life : Life::All()) names.push_back(life.Name());
-    return names;
-}
-INSTANTIATE_TEST_SUITE_P(Of, GermanScreens, testing::ValuesIn(AllLives()),
+INSTANTIATE_TEST_SUITE_P(Of, GermanScreens, testing::ValuesIn(Life::Names()),
                          [](auto& info) { return info.param; });
 }  // namespace
