@@ -72,6 +72,8 @@ protected:
                 .Append(Motion::Move(panel, storage->packButton->GetTransform().GetPosition(),
                                      CloseFlyMainDuration))
                 .Join(Motion::Scale(panel, 0, CloseFlyMainDuration))
+                .Insert(0,
+                        Motion::Fade(*bgImage, 0, CloseFlyPrepareDuration + CloseFlyMainDuration))
                 .Call(On(this, arrive)));
     }
 };
