@@ -88,6 +88,23 @@ Sequence UIEasyAnim::InitEndlessEnergyStyleAppearanceSequence(Transform& target,
     return drop;
 }
 
+Sequence UIEasyAnim::InitOffersAppearanceSequence(Transform& title, Transform& closeButton,
+                                                  const std::vector<Transform*>& offers) {
+    constexpr float Interval = 0.066f;
+    Sequence entrance(title);
+    entrance
+        .Append(InitEndlessEnergyStyleAppearanceSequence(title, nullptr, 200, -60, 0.1f, 0.1f, 0))
+        .Append(InitAppearanceSequence(closeButton, 0.4f, 0.2f, 0.3f));
+    float start = Interval;
+    for (Transform* offer : offers) {
+        entrance.Insert(start, InitEndlessEnergyStyleAppearanceSequence(
+                                   *offer, &offer->GetObject().FindOrAdd<GroupAlpha>(), 40, -10,
+                                   0.133f, 0.1f, 0.166f));
+        start += Interval;
+    }
+    return entrance;
+}
+
 UIEasyAnim::Corners UIEasyAnim::FromDiagonal(Vector2 a, Vector2 c) {
     const Vector2 middle = (a + c) / 2, half = (c - a) / 2;
     const Vector2 turned{-half.y, half.x};

@@ -4,6 +4,8 @@
 //   sequence.Append(UIEasyAnim::InitAppearanceSequence(*slot, 0.4f, 0.2f, 0.1f));
 #pragma once
 
+#include <vector>
+
 #include "engine/data/Fields.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
@@ -26,6 +28,10 @@ Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha*
                                                   float tAlpha);
 Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha* group,
                                                   float yDelta1);
+// The entrance of a row of offers: the title drops in, then the close button pops up, and meanwhile
+// the offers drop in one after another. A screen that goes earlier has to complete it.
+Sequence InitOffersAppearanceSequence(Transform& title, Transform& closeButton,
+                                      const std::vector<Transform*>& offers);
 
 // Moves along an arc to a point of the world. How far it bends lies between `rMin` and `rMax`: 0.5
 // is straight, 0 the most. Convex arcs bulge upward, concave ones sag, the others do either.

@@ -9,6 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
+#include "merge/props/views/collecting/CollectFlights.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/columns/PassLevelColumn.h"
@@ -25,12 +26,13 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/UIEasyAnim.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(EndlessEnergyProp, reward, costDiaButton, freeButton, diacostText, lockSkeleton,
           purchasedMarkTrans, purchasedMarkSE, bottomArrowObj)
-FIELDS_OF_AFTER(EndlessEnergyMenu, Popup, propList, watchAdsProp, watchAdsButton)
+FIELDS_OF_AFTER(EndlessEnergyMenu, Popup, propList, titleTransform, watchAdsProp, watchAdsButton)
 
 namespace {
 constexpr auto ClaimMask = GlobalMaskReason::ClaimEndlessEnergyPropReward;
@@ -88,6 +90,12 @@ void EndlessEnergyMenu::OnOpen(const Value& userData) {
              ad.Show("EndlessEnergy_BuyEnergy", AdKind, *watchAdsButton,
                      On(this, &EndlessEnergyMenu::OnRewardAdEarned));
          }));
+    std::vector<Transform*> offers;
+    for (auto& rung : propList) offers.push_back(&rung->GetTransform());
+    offers.push_back(&watchAdsProp->GetTransform());
+    Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(
+        *titleTransform, closeButton->GetTransform(), offers);
+    Showing().AtEnd(Always([entrance]() mutable { entrance.Kill(true); }));
 }
 
 void EndlessEnergyMenu::InitEndlessProp() {
@@ -129,7 +137,7 @@ void EndlessEnergyMenu::ClaimReward(EndlessEnergyProp& rung) {
     GameManager::PlayerData->AddTodayEndlessEnergyRewardIndex();
     RewardManager::Instance().AddRewardWithoutAnim(
         item, row.diaConsume < 1 ? "EndlessEnergy_Free" : "EndlessEnergy_Dia");
-    RewardManager::Instance().FlyIcon(item, rung.reward->GetTransform());
+    CollectFlights::FlyClaimed(item, rung.reward->GetTransform().GetPosition());
     rung.PlayClaimed();
     Showing().Own(Motion::Scale(rung, 0.2f, 0.2f)
                       .Delay(0.2f)

@@ -42,6 +42,7 @@ private:
 class EndlessEnergyMenu : public Popup {
 public:
     std::vector<Ref<EndlessEnergyProp>> propList;  // from the top
+    Ref<Transform> titleTransform;
     Ref<SceneObject> watchAdsProp;
     Ref<DelayButton> watchAdsButton;
     HAS_FIELDS

@@ -169,25 +169,30 @@ int CollectFlights::ScoreIconCount(int points) {
     return static_cast<int>(std::lround(std::sqrt(std::max(points, 0))));
 }
 
-void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from) {
+void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from, SceneObject* layer) {
     constexpr float Spread = 0.08f, Interval = 0.07f;
     const Currency* kind = CurrencyOf(item);
     const ReceiverRef common = kind ? ReceiverRef() : ReceiverOf(ReceiverType::Common);
+    if (!kind && !common) return;
     float delay = 0;
     for (const int count : Shares(item.itemNum)) {
         const MergeItemData share(item.itemType, item.itemID, count);
         const Vector2 start = from + Chance::InCircle() * Spread;
-        if (kind) {
-            StartLater(CurrencyFlight(*kind, share), delay, start);
-        } else if (common) {
-            StartLater(ItemFlight(share, common, Always([=] {
-                                      SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
-                                      if (common) common->OnFlyEnd(share);
-                                  })),
-                       delay, start);
-        }
+        Flight flight = kind ? CurrencyFlight(*kind, share)
+                             : ItemFlight(share, common, Always([=] {
+                                              SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+                                              if (common) common->OnFlyEnd(share);
+                                          }));
+        flight.layer = layer;
+        StartLater(flight, delay, start);
         delay += Interval;
     }
+}
+
+void CollectFlights::FlyClaimed(const MergeItemData& reward, Vector2 from) {
+    RewardManager& rewards = RewardManager::Instance();
+    if (!CurrencyOf(reward)) return rewards.SimpleFlyDefaultReward({reward}, {from}, "");
+    FlyShares(reward, from, &rewards.GetObject());
 }
 
 void CollectFlights::FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way,

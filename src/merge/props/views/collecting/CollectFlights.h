@@ -9,10 +9,15 @@
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/IconFlight.h"
 
+class SceneObject;
+
 namespace CollectFlights {
 // An amount is shared by up to eight icons, which leave one after another from around a point. Its
-// counter rises as they land.
-void FlyShares(const MergeItemData& item, Vector2 from);
+// counter rises as they land. Without a layer they fly in that of the board's effects.
+void FlyShares(const MergeItemData& item, Vector2 from, SceneObject* layer = nullptr);
+// A reward that was claimed on a screen, above all screens: a currency in shares, anything else as
+// one icon.
+void FlyClaimed(const MergeItemData& reward, Vector2 from);
 // One icon of a currency on a way of the caller's. The counter waits for it from now on.
 void FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way, float delay = 0);
 // The gift of a book: one icon above all screens. The counter waits for it from now on.
