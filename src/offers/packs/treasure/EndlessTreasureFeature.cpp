@@ -49,7 +49,12 @@ protected:
     TreasureChain& Chain() override { return Model(); }
     std::string Source() const override { return "EndlessTreasure"; }
     std::string LockedHint() const override { return "UI.Pack.EndlessTreasureWeakHint_winter"; }
+    bool LocksOffers() const override { return true; }
     void OnTimeOver() override { ShowLastChance(*countdownTimer); }
+
+    bool HasSecondBackground(int level) const override {
+        return level == 1 || (level > 3 && (level - 3) % 6 < 3);
+    }
 };
 
 class TreasureBesideBoards : public EndlessTreasureBesideBoards,

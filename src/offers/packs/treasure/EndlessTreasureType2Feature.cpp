@@ -1,6 +1,9 @@
 // The seashells: the endless treasure of the map.
+#include "engine/motion/Sequence.h"
+#include "engine/scene/Transform.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
+#include "merge/props/views/collecting/CollectFlights.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferEntrance.h"
 #include "offers/kit/OfferRows.h"
@@ -15,6 +18,8 @@
 #include "plugins/popups/UnclaimedRewards.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/effects/UIEasyAnim.h"
 
 namespace {
 constexpr const char* Panel = "EndlessTreasureType2PackPanel";
@@ -50,6 +55,10 @@ protected:
 };
 
 class EndlessTreasureType2PackPanel : public TreasurePanel {
+public:
+    Ref<Transform> titleTransform, track;
+    FIELDS_AFTER(EndlessTreasureType2PackPanel, TreasurePanel, titleTransform, track)
+
 protected:
     TreasureChain& Chain() override { return Model(); }
     std::string Source() const override { return "EndlessTreasureType2"; }
@@ -63,6 +72,19 @@ protected:
     void OnOpen(const Value& userData) override {
         TreasurePanel::OnOpen(userData);
         Model().RecordPopup();
+        std::vector<Transform*> cards;
+        for (auto& slot : slots) cards.push_back(&slot->GetTransform());
+        Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(
+            *titleTransform, closeButton->GetTransform(), cards);
+        track->SetScale({0, 1});
+        entrance.Insert(0.333f, Motion::ScaleX(*track, 1, 0.2f));
+        Showing().AtEnd(Always([entrance]() mutable { entrance.Kill(true); }));
+    }
+
+    void FlyRewards(const std::vector<MergeItemData>& rewards,
+                    const std::vector<Vector2>& from) override {
+        for (std::size_t i = 0; i < rewards.size(); ++i)
+            CollectFlights::FlyClaimed(rewards[i], from[i]);
     }
 
     void OnCloseClicked() override {

@@ -1,5 +1,6 @@
 #include "offers/packs/treasure/TreasurePanel.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -7,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferBasics.h"
@@ -23,8 +25,10 @@
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/PopIn.h"
 
-FIELDS_OF(TreasureSlot, items, purchaseBtn, label, lockIcon, productBackground, claimEffect)
+FIELDS_OF(TreasureSlot, items, purchaseBtn, label, lockIcon, productBackground, background_free2,
+          purchasedMarkTrans | MayBeMissing, claimEffect)
 FIELDS_OF_AFTER(TreasurePanel, Popup, slots)
 
 namespace {
@@ -34,8 +38,18 @@ constexpr auto ClaimMask = GlobalMaskReason::ClaimEndlessEnergyPropReward;
 void TreasureSlot::Show(const EndlessTreasureStep& step, bool isPaid) {
     items->Show(step.Rewards());
     SetShown(productBackground, step.IsProduct());
+    SetShown(purchaseBtn, true);
+    SetShown(purchasedMarkTrans, false);
     label->SetTerm("Offer.Free");
     if (!isPaid) GameExtension::SetPriceFromProduct(label->Target(), step.productNameType);
+}
+
+void TreasureSlot::ShowClaimed() {
+    claimEffect->Play();
+    if (!purchasedMarkTrans) return;
+    SetShown(purchaseBtn, false);
+    SetShown(purchasedMarkTrans, true);
+    PopIn(*purchasedMarkTrans);
 }
 
 bool TreasurePanel::CanOpen() {
@@ -60,9 +74,12 @@ void TreasurePanel::Fill(bool skipAnim) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
         SetShown(slots[i], i < steps.size());
         if (i >= steps.size()) continue;
-        slots[i]->Show(*steps[i],
-                       !steps[i]->IsProduct() || Chain().KeyExisted(steps[i]->productNameType));
-        ShowButtonLock(*slots[i]->purchaseBtn, *slots[i]->lockIcon, i == 0, skipAnim);
+        const EndlessTreasureStep& step = *steps[i];
+        const bool isPaid = !step.IsProduct() || Chain().KeyExisted(step.productNameType);
+        slots[i]->Show(step, isPaid);
+        SetShown(slots[i]->background_free2, !step.IsProduct() && HasSecondBackground(step.level));
+        slots[i]->purchaseBtn->GetObject().Find<Image>()->grey = i > 0;
+        ShowPassLock(*slots[i]->lockIcon, i == 0 && (isPaid || !LocksOffers()), skipAnim);
     }
 }
 
@@ -74,18 +91,27 @@ void TreasurePanel::OnSlotClicked(TreasureSlot& slot) {
         return OfferFlow::HintAt(*slot.purchaseBtn, LockedHint());
     }
     if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward();
-    TakeOffer(step->productNameType, On(this, [this] {
-                  OfferFlow::Present({}, RewardPanelType::None,
-                                     true);  // whatever the package holds beside its key
-                  TakeReward();
-              }));
+    TakeOffer(step->productNameType, On(this, &TreasurePanel::OnOfferTaken));
+}
+
+void TreasurePanel::OnOfferTaken() {
+    constexpr float UntilTheLockIsOff = 1;
+    // Whatever the package holds beside its key.
+    OfferFlow::Present({}, RewardPanelType::None, true);
+    if (!LocksOffers()) return TakeReward();
+    Showing().Mask(ClaimMask);
+    ShowPassLock(*slots.front()->lockIcon, true, false);
+    GameManager::Task->AddDelayTriggerTask(UntilTheLockIsOff,
+                                           On(Showing(), [this] { TakeReward(); }));
 }
 
 void TreasurePanel::TakeReward() {
     const std::vector<MergeItemData>& rewards = Chain().CurrentStep()->Rewards();
-    if (!Chain().RecordTakeReward())
+    if (!Chain().RecordTakeReward()) {
+        Showing().Unmask(ClaimMask);
         return Offers::Report("Endless_Treasure_Fail_To_Claim",
                               {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
+    }
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, Source());
     GameManager::PlayerData->SyncAllItemData();
     Chain().NotifyStatusChanged();
@@ -93,13 +119,17 @@ void TreasurePanel::TakeReward() {
     TreasureSlot& slot = *slots.front();
     Showing().Mask(ClaimMask);
     SoundExtension::PlayAudio("SFX_itemget");
-    slot.claimEffect->Play();
-    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards,
-                                                                  slot.items->GetPositions(), "");
+    slot.ShowClaimed();
+    FlyRewards(rewards, slot.items->GetPositions());
     Showing().Own(Motion::Scale(slot, 0, 0.25f)
                       .Delay(0.3f)
                       .Ease(Ease::InBack)
                       .OnComplete(On(this, &TreasurePanel::MoveForward)));
+}
+
+void TreasurePanel::FlyRewards(const std::vector<MergeItemData>& rewards,
+                               const std::vector<Vector2>& from) {
+    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards, from, "");
 }
 
 void TreasurePanel::MoveForward() {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;
@@ -14,6 +15,7 @@ class LocalizedText;
 class Particles;
 class SceneObject;
 class Skeleton;
+class Transform;
 class TreasureChain;
 struct EndlessTreasureStep;
 
@@ -23,12 +25,14 @@ public:
     Ref<DelayButton> purchaseBtn;
     Ref<LocalizedText> label;
     Ref<Skeleton> lockIcon;
-    Ref<SceneObject> productBackground;
+    Ref<SceneObject> productBackground, background_free2;
+    Ref<Transform> purchasedMarkTrans;  // optional
     Ref<Particles> claimEffect;
     HAS_FIELDS
 
     // `isPaid`: free, or its key is held.
     void Show(const EndlessTreasureStep& step, bool isPaid);
+    void ShowClaimed();
 };
 
 class TreasurePanel : public Popup {
@@ -40,6 +44,12 @@ protected:
     virtual TreasureChain& Chain() = 0;
     virtual std::string Source() const = 0;
     virtual std::string LockedHint() const = 0;
+    // Whether the free step of that level has the second background.
+    virtual bool HasSecondBackground(int /*level*/) const { return false; }
+    // Whether an offer is locked until it is taken, also when its turn has come.
+    virtual bool LocksOffers() const { return false; }
+    virtual void FlyRewards(const std::vector<MergeItemData>& rewards,
+                            const std::vector<Vector2>& from);
 
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
@@ -47,6 +57,7 @@ protected:
 private:
     void Fill(bool skipAnim);
     void OnSlotClicked(TreasureSlot& slot);
+    void OnOfferTaken();
     void TakeReward();
     void MoveForward();
 
