@@ -105,6 +105,19 @@ Sequence UIEasyAnim::InitOffersAppearanceSequence(Transform& title, Transform& c
     return entrance;
 }
 
+Sequence UIEasyAnim::InitFadeInSequence(const std::vector<Transform*>& targets, float delay,
+                                        float seconds) {
+    constexpr float Interval = 0.1f;
+    Sequence entrance(*targets.front());
+    for (Transform* target : targets) {
+        GroupAlpha& group = target->GetObject().FindOrAdd<GroupAlpha>();
+        group.alpha = 0;
+        entrance.Insert(delay, Motion::Fade(group, 1, seconds));
+        delay += Interval;
+    }
+    return entrance;
+}
+
 UIEasyAnim::Corners UIEasyAnim::FromDiagonal(Vector2 a, Vector2 c) {
     const Vector2 middle = (a + c) / 2, half = (c - a) / 2;
     const Vector2 turned{-half.y, half.x};

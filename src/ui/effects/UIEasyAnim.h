@@ -33,6 +33,9 @@ Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha*
 Sequence InitOffersAppearanceSequence(Transform& title, Transform& closeButton,
                                       const std::vector<Transform*>& offers);
 
+// Elements that fade in, each 0.1 s after the one before.
+Sequence InitFadeInSequence(const std::vector<Transform*>& targets, float delay, float seconds);
+
 // Moves along an arc to a point of the world. How far it bends lies between `rMin` and `rMax`: 0.5
 // is straight, 0 the most. Convex arcs bulge upward, concave ones sag, the others do either.
 Tween CreateArcMoveTween(Transform& target, Vector2 endPos, float duration, float rMin, float rMax);

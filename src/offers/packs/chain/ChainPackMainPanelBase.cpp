@@ -1,6 +1,7 @@
 #include "offers/packs/chain/ChainPackMainPanelBase.h"
 
-#include "engine/draw/GroupAlpha.h"
+#include <algorithm>
+
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
@@ -18,11 +19,17 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/UIEasyAnim.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(ChainPackStage, items, purchaseButton, priceText, discountText | MayBeMissing, lock, over,
           green | MayBeMissing)
-FIELDS_OF_AFTER(ChainPackMainPanelBase, Popup, stages)
+FIELDS_OF_AFTER(ChainPackMainPanelBase, Popup, background, stages)
+
+namespace {
+constexpr const char* Idle = "idle";
+}
 
 std::vector<ProductNameType> ChainPackMainPanelBase::Products() const {
     return Offers::Ladder(ProductNameType::MidSummerChainPack1, 3);
@@ -47,32 +54,25 @@ void ChainPackMainPanelBase::ResetChainPackStatus() {
 void ChainPackMainPanelBase::OnOpen(const Value&) {
     if (GetChainPackStatus() < 0 || GetChainPackStatus() >= std::ssize(stages))
         ResetChainPackStatus();
-    CountDownTo(PackEndTime());
+    CountDownTo(std::min(PackEndTime(), CurrentPeriodEndTime()));
+    const std::string discounts[] = {"", DiscountValueStringLv2(), DiscountValueStringLv3()};
     const std::vector<ProductNameType> products = Products();
     for (std::size_t i = 0; i < stages.size(); ++i) {
         ChainPackStage& stage = *stages[i];
         stage.items->Show(VisibleContents(products.at(i)));
         GameExtension::SetPriceFromProduct(*stage.priceText, products[i]);
-        if (stage.discountText) stage.discountText->SetText(PercentText(DiscountValueString()));
+        if (stage.discountText) stage.discountText->SetText(PercentText(discounts[i]));
         Bind(stage.purchaseButton, On(this, [this, i] { Take(static_cast<int>(i)); }));
     }
     InitStatus(true);
-    FadeInStages();
+    PlayThenLoop(*background, "show", Idle);
+    std::vector<Transform*> columns;
+    for (auto& stage : stages) columns.push_back(&stage->GetTransform());
+    Showing().Own(UIEasyAnim::InitFadeInSequence(columns, 0.2f, 0.2f));
 }
 
 void ChainPackMainPanelBase::OnTimeOver() {
     ShowLastChance(*countdownTimer);
-}
-
-// One after another, from the left.
-void ChainPackMainPanelBase::FadeInStages() {
-    float delay = 0.2f;
-    for (auto& stage : stages) {
-        GroupAlpha& column = stage->GetObject().FindOrAdd<GroupAlpha>();
-        column.alpha = 0;
-        Showing().Own(Motion::Fade(column, 1, 0.2f).Delay(delay));
-        delay += 0.1f;
-    }
 }
 
 void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
@@ -88,6 +88,7 @@ void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
 }
 
 void ChainPackMainPanelBase::Take(int stage) {
+    if (background->GetCurrent().GetClip() != Idle) return;  // the panel still appears
     if (stage > GetChainPackStatus()) return UIExtension::ShowWeakHint("UI.CloverChainPack.Unlock");
     if (stage < GetChainPackStatus()) return;
     TakeOffer(Products()[static_cast<std::size_t>(stage)], On(this, [this] {

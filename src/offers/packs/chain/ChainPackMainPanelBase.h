@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -30,14 +31,19 @@ public:
 
 class ChainPackMainPanelBase : public Popup {
 public:
+    Ref<Skeleton> background;
     std::vector<Ref<ChainPackStage>> stages;
     HAS_FIELDS
 
 protected:
     virtual std::vector<ProductNameType> Products() const;
-    // Of the second and the third package.
-    virtual std::string DiscountValueString() const { return "50%"; }
+    virtual std::string DiscountValueStringLv2() const { return "50%"; }
+    virtual std::string DiscountValueStringLv3() const { return "50%"; }
     virtual std::int64_t PackEndTime() const;
+    // For a theme that comes in periods, each of which may end before the pack.
+    virtual std::int64_t CurrentPeriodEndTime() const {
+        return std::numeric_limits<std::int64_t>::max();
+    }
     virtual int GetChainPackStatus() const;  // how many stages were taken
     virtual void AdvanceChainPackStatus();
     virtual void ResetChainPackStatus();
@@ -46,7 +52,6 @@ protected:
     void OnTimeOver() override;
 
 private:
-    void FadeInStages();
     void InitStatus(bool skipAnim);
     void Take(int stage);
 };

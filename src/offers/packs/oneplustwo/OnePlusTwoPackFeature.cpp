@@ -125,7 +125,8 @@ void AddOnePlusTwoPack(Feature& pack) {
     pack.Table<DTOnePlusTwoPackSchedule>();
     OnePlusTwoPackManager::AddModels(pack);
     pack.Classes<OnePlusTwoPackEntrance, FarmPackMainPanel, GingerPackMainPanel,
-                 Halloween2025FormalPackMainPanel, SnowmanPackMainPanel, OnePlusTwoBundle>();
+                 Halloween2025FormalPackMainPanel, SnowmanPackMainPanel,
+                 OnePlusTwoPackMainPanel_AutoModel, OnePlusTwoBundle>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.Credits(OnePlusTwoPackManager::IsOnePlusTwoPackKey,
                  [](const MergeItemData& key, const std::string&, bool) {

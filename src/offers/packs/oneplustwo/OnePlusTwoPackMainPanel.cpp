@@ -2,6 +2,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -14,20 +15,46 @@
 #include "player/items/GameExtension.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/UIEasyAnim.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 
 FIELDS_OF(OnePlusTwoBundle, items, claimFreeRewardButton, lock, takenMark)
-FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, offerItems, purchaseButton, priceText,
-                offerTakenMark, bundles)
+FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, bgSpine, offerRoot, offerItems, purchaseButton,
+                priceText, offerTakenMark, bundles)
+
+// The button of a bundle that was just claimed shrinks away.
+void OnePlusTwoBundle::ShowTaken(bool isTaken, bool skipAnim) {
+    const auto show = [=, this] {
+        claimFreeRewardButton->GetTransform().SetScale(1);
+        SetShown(claimFreeRewardButton, !isTaken);
+        SetShown(takenMark, isTaken);
+    };
+    Motion::Kill(*claimFreeRewardButton);
+    if (!isTaken || skipAnim || !claimFreeRewardButton->GetObject().IsActiveSelf()) return show();
+    Motion::Scale(*claimFreeRewardButton, 0.1f, 0.25f).OnComplete(On(this, show));
+}
+
+OnePlusTwoPackModel* OnePlusTwoPackMainPanel::Model() const {
+    return OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+}
+
+OnePlusTwoPackModel* OnePlusTwoPackMainPanel_AutoModel::Model() const {
+    OnePlusTwoPackModel* running = OnePlusTwoPackMainPanel::Model();
+    return running ? running : &OnePlusTwoPackManager::GeneralModel();
+}
 
 bool OnePlusTwoPackMainPanel::CanOpen() {
-    schedule = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
-    model = OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+    model = Model();
     return model != nullptr;
 }
 
 void OnePlusTwoPackMainPanel::OnOpen(const Value&) {
     if (model->Data.freeRewards2Claimed) model->RefreshPack();
-    const OnePlusTwoPackModel::PackInfo info = model->GetPackInfo(*schedule);
+    OnePlusTwoPackScheduleData general;
+    general.productNameTypeStartFrom =
+        static_cast<int>(ProductNameType::GeneralOnePlusTwoPack_1Plus2_199);
+    const auto* schedule = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
+    const OnePlusTwoPackModel::PackInfo info = model->GetPackInfo(schedule ? *schedule : general);
     productTypeCache = info.productNameType;
     offerItems->Show(VisibleContents(productTypeCache));
     GameExtension::SetPriceFromProduct(*priceText, productTypeCache);
@@ -41,6 +68,10 @@ void OnePlusTwoPackMainPanel::OnOpen(const Value&) {
     model->RecordPopup();
     CountDownTo(model->Data.currentEndTimestamp);
     Refresh(true);
+    PlayThenLoop(*bgSpine, "show", "idle");
+    std::vector<Transform*> offers{offerRoot.Get()};
+    for (auto& bundle : bundles) offers.push_back(&bundle->GetTransform());
+    Showing().Own(UIEasyAnim::InitFadeInSequence(offers, 0.5f, 0.4f));
 }
 
 void OnePlusTwoPackMainPanel::OnCloseClicked() {
@@ -59,8 +90,7 @@ void OnePlusTwoPackMainPanel::Refresh(bool skipAnim) {
     for (auto& bundle : bundles) {
         ShowButtonLock(*bundle->claimFreeRewardButton, *bundle->lock, StepsDone() >= ++turn,
                        skipAnim);
-        SetShown(bundle->claimFreeRewardButton, StepsDone() <= turn);
-        SetShown(bundle->takenMark, StepsDone() > turn);
+        bundle->ShowTaken(StepsDone() > turn, skipAnim);
     }
 }
 

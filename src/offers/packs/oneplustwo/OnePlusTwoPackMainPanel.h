@@ -14,7 +14,7 @@ class OnePlusTwoPackModel;
 class SceneObject;
 class Skeleton;
 class Text;
-struct OnePlusTwoPackScheduleData;
+class Transform;
 
 class OnePlusTwoBundle : public Component {
 public:
@@ -23,10 +23,14 @@ public:
     Ref<Skeleton> lock;
     Ref<SceneObject> takenMark;
     HAS_FIELDS
+
+    void ShowTaken(bool isTaken, bool skipAnim);
 };
 
 class OnePlusTwoPackMainPanel : public Popup {
 public:
+    Ref<Skeleton> bgSpine;
+    Ref<Transform> offerRoot;
     Ref<ItemRow> offerItems;
     Ref<DelayButton> purchaseButton;
     Ref<Text> priceText;
@@ -35,6 +39,9 @@ public:
     HAS_FIELDS
 
 protected:
+    // Without one the panel does not open.
+    virtual OnePlusTwoPackModel* Model() const;
+
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
@@ -48,6 +55,11 @@ private:
     void Present(RewardPanelType panel, bool automatic);
 
     OnePlusTwoPackModel* model = nullptr;
-    const OnePlusTwoPackScheduleData* schedule = nullptr;
     ProductNameType productTypeCache = ProductNameType::None;
+};
+
+// Shows the general pack while no feast runs.
+class OnePlusTwoPackMainPanel_AutoModel : public OnePlusTwoPackMainPanel {
+protected:
+    OnePlusTwoPackModel* Model() const override;
 };

@@ -31,6 +31,9 @@ public:
     class Name : public FeastModel<Name> {};
 FEAST_MODELS(DECLARE)
 
+class GeneralOnePlusTwoPackModel
+    : public BaseModel<GeneralOnePlusTwoPackModel, OnePlusTwoPackModelData, OnePlusTwoPackModel> {};
+
 struct FeastEntry {
     std::string_view className;
     OnePlusTwoPackModel& (*instance)();
@@ -63,6 +66,10 @@ OnePlusTwoPackModel* OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel() {
     const OnePlusTwoPackScheduleData* row =
         TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
     return row ? RelatedOnePlusTwoPackModel(*row) : nullptr;
+}
+
+OnePlusTwoPackModel& OnePlusTwoPackManager::GeneralModel() {
+    return GeneralOnePlusTwoPackModel::Instance();
 }
 
 bool OnePlusTwoPackManager::IsOnePlusTwoPackKey(const MergeItemData& item) {

@@ -11,6 +11,7 @@ namespace OnePlusTwoPackManager {
 // By the row's prefix, from a closed list; null, with an error, for a prefix that it lacks.
 OnePlusTwoPackModel* RelatedOnePlusTwoPackModel(const OnePlusTwoPackScheduleData& row);
 OnePlusTwoPackModel* GetRecentOnePlusTwoPackModel();  // null while no feast runs
+OnePlusTwoPackModel& GeneralModel();                  // belongs to no feast
 // A general key marks the running feast's pack taken, a feast's own key that feast's.
 bool IsOnePlusTwoPackKey(const MergeItemData& item);
 void CreditKey(const MergeItemData& key);

@@ -57,6 +57,11 @@ std::int64_t TreasureChain::EndTime() {
     return StoredSchedule() ? StoredSchedule()->EndMomentTimeStamp() : 0;
 }
 
+void TreasureChain::SetLevel(int level) {
+    Progress().level = level;
+    Save();
+}
+
 void TreasureChain::AddKey(int package) {
     Progress().savedKeys.push_back(package);
     Save();
@@ -84,8 +89,7 @@ bool TreasureChain::RecordTakeReward() {
     const std::vector<const EndlessTreasureStep*> steps = NextSteps(2);
     Offers::Report(claimEvent, {{"stage", std::max(Progress().level, 1)}});
     if (steps.size() < 2 || !SpendKey(Progress().savedKeys, *steps[0])) return false;
-    Progress().level = steps[1]->level;
-    Save();
+    SetLevel(steps[1]->level);
     return true;
 }
 

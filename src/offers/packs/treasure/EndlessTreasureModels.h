@@ -38,6 +38,7 @@ public:
     bool IsExhausted();
     std::int64_t EndTime();  // 0 without a schedule
 
+    void SetLevel(int level);
     void AddKey(int package);
     bool KeyExisted(ProductNameType package);
     // Begins the chain of a newer schedule. What can still be claimed of the last one is credited.
