@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/Component.h"
 #include "framework/core/Log.h"
 #include "map/MapFronts.h"
@@ -24,6 +25,8 @@
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/TimedEffect.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/forms/MeetAs.h"
 #include "ui/popups/FlowForms.h"
 #include "ui/popups/Popup.h"
@@ -68,7 +71,9 @@ public:
 class EnergyEmptyPackPopupMenu : public Popup, public IPassivePopup {
 public:
     std::vector<Ref<EnergyEmptyPackOffer>> offers;
-    FIELDS_AFTER(EnergyEmptyPackPopupMenu, Popup, offers)
+    Ref<Skeleton> topSkeleton;
+    Ref<SceneObject> sparkEffect;
+    FIELDS_AFTER(EnergyEmptyPackPopupMenu, Popup, offers, topSkeleton, sparkEffect)
 
     void SetPassivePopup() override { passivePopup = true; }
 
@@ -83,6 +88,9 @@ protected:
             Bind(offers[i]->purchaseButton,
                  On(this, [this, product = products[i]] { Take(product); }));
         }
+        PlayThenLoop(*topSkeleton, "active", "idle");
+        topSkeleton->GetCurrent().OnEvent(
+            "spark", On(Showing(), [this] { sparks.Play(*sparkEffect, 1.5f); }));
     }
 
     void OnCloseClicked() override {
@@ -101,6 +109,7 @@ private:
             isTaken = TakeOffer(product, On(this, [this] { OfferFlow::CloseAndPresent(*this); }));
     }
 
+    TimedEffect sparks;
     bool passivePopup = false;
     bool isTaken = false;
 };

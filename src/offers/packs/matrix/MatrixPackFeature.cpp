@@ -1,5 +1,6 @@
 // The hamper of the week.
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -16,6 +17,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"
+#include "ui/widgets/items/ItemSlot.h"
 
 namespace {
 constexpr auto StatusChange = CommonEventType::MatrixPackStatusChange;
@@ -36,10 +38,23 @@ public:
     }
 };
 
+class MatrixPackItemSlot : public ClickableItemSlot {
+public:
+    Ref<Skeleton> rewardLight;
+    FIELDS_AFTER(MatrixPackItemSlot, ClickableItemSlot, rewardLight)
+
+    void InitSingleReward(const MergeItemData& item) override {
+        ClickableItemSlot::InitSingleReward(item);
+        itemNumText->SetText(std::to_string(item.itemNum));
+        rewardLight->PlayClip(item.IsEnergy() ? "idle2" : "idle1", true);
+    }
+};
+
 class MatrixPackMainPanel : public PackPopup {
 public:
+    Ref<Skeleton> bgSpine;
     Ref<Text> discountText;
-    FIELDS_AFTER(MatrixPackMainPanel, PackPopup, discountText)
+    FIELDS_AFTER(MatrixPackMainPanel, PackPopup, bgSpine, discountText)
 
 protected:
     ProductNameType Product() override {
@@ -55,6 +70,7 @@ protected:
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
         startTimestamp = Model().Data.startTimestamp;
+        bgSpine->PlayClip("active");
         discountText->SetText(PercentText(
             TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent / 100.0));
         Model().RecordPopup();
@@ -88,7 +104,7 @@ void OnNewDay() {
 void AddMatrixPack(Feature& pack) {
     pack.Table<DTMatrixPack>();
     pack.Model<MatrixPackModel>();
-    pack.Classes<MatrixPackEntrance, MatrixPackMainPanel>();
+    pack.Classes<MatrixPackEntrance, MatrixPackItemSlot, MatrixPackMainPanel>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.OnNewDay(OnNewDay);
 }

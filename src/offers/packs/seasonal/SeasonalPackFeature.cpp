@@ -1,5 +1,6 @@
 // The seasonal pack. A season's theme names its entrance, "SeasonalPackEntrance_Normal", and that
 // entrance's layout names the popup.
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Singleton.h"
 #include "framework/steps/StepLease.h"
@@ -17,6 +18,7 @@
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
@@ -44,6 +46,18 @@ protected:
     void OnTaken() override {
         SeasonalPackManager::RefreshNextSeasonalPackAfterBuy();
         OfferFlow::RefreshMapButtons();
+    }
+};
+
+class SeasonalPackPopup_Mexico2026 : public SeasonalPackPopup_Normal {
+public:
+    Ref<Skeleton> themeSkeleton;
+    FIELDS_AFTER(SeasonalPackPopup_Mexico2026, SeasonalPackPopup_Normal, themeSkeleton)
+
+protected:
+    void OnOpen(const Value& userData) override {
+        SeasonalPackPopup_Normal::OnOpen(userData);
+        PlayThenLoop(*themeSkeleton, "active", "idle");
     }
 };
 
@@ -80,7 +94,7 @@ public:
 
 void AddSeasonalPack(Feature& pack) {
     pack.Table<DTSeasonalPack>();
-    pack.Classes<SeasonalPackEntrance, SeasonalPackPopup_Normal>();
+    pack.Classes<SeasonalPackEntrance, SeasonalPackPopup_Normal, SeasonalPackPopup_Mexico2026>();
     pack.Implements<SeasonalPackOnMap, SeasonalPackSteps>();
     pack.Implements<SeasonalPackInShop, SeasonalShopUnit>();
     pack.Behaviours([](CustomContentBehaviourCollection& content) {

@@ -1,9 +1,11 @@
 // The two welcome packs: the first for two days from level 5 on, then one that changes every six hours
 // until it is taken. Their times are in the player's behaviour record; the map has their buttons.
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
 #include "map/MapFronts.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
@@ -11,6 +13,8 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "plugins/Feature.h"
 #include "tables/ProductNameType.h"
+#include "ui/effects/TimedEffect.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/TypeOut.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
@@ -23,7 +27,9 @@ PlayerBehaviorModel& Records() {
 class WelcomePackPopupMenu : public PackPopup {
 public:
     Ref<SceneObject> titleGO;
-    FIELDS_AFTER(WelcomePackPopupMenu, PackPopup, titleGO)
+    Ref<Skeleton> packSkeleton;
+    Ref<SceneObject> crackParticle;  // with the light
+    FIELDS_AFTER(WelcomePackPopupMenu, PackPopup, titleGO, packSkeleton, crackParticle)
 
 protected:
     ProductNameType Product() override { return ProductNameType::WelcomeGiftPack_0_0; }
@@ -38,6 +44,9 @@ protected:
                  Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
         SoundExtension::PlayAudio("SFX_PackagePopUp");
         if (auto* title = titleGO->FindBeneath<Text>()) TypeOut(*title, 1);
+        PlayThenLoop(*packSkeleton, "active", "idle");
+        GameManager::Task->AddDelayTriggerTask(
+            8 / 15.0f, On(Showing(), [this] { crack.Play(*crackParticle, 2); }));
     }
 
     void OnTaken() override {
@@ -48,6 +57,9 @@ protected:
     }
 
     bool StillStands() override { return !Records().Data.LoginData.welcomPackEverBought; }
+
+private:
+    TimedEffect crack;
 };
 
 class WelcomePackPart2PopupMenu : public PackPopup {
