@@ -5,6 +5,7 @@
 #include "cards/CardCollectionManager.h"
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
@@ -29,18 +30,26 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 FIELDS_OF(ComboDayToggle, button, selectedBack, takenMark, lockSpine, dayText)
 FIELDS_OF_AFTER(ComboPackMainMenu, Popup, dayToggles, items, prizeItems, buyButton, priceText,
-                boughtObj, lockedObj, unlockTimer, lift, prizeRoot, Effect_Firewaorks)
+                boughtObj, lockedObj, unlockTimer, lift, progressYes, tagSpine, pipeLinesSpine,
+                prizeRoot, fixedLeft, fixedRight, prizeInfoButton, Effect_duang, Effect_uping,
+                Effect_Firewaorks)
 
 namespace {
 constexpr auto MaxDay = static_cast<float>(DTComboFivePack::MaxDay);
 
 ComboFivePackModel& Model() {
     return ComboFivePackModel::Instance();
+}
+
+std::string PipelineOf(int day) {
+    return Format("pipeline_active_day{0}", day);
 }
 }  // namespace
 
@@ -58,14 +67,41 @@ void ComboPackMainMenu::OnOpen(const Value&) {
         Bind(tab->button, On(this, [=, this] { ShowContents(day); }));
     }
     prizeItems->Show(Model().GetDayRewards(DTComboFivePack::FinalPrizeDay));
+    Bind(prizeInfoButton, On(this, [this] {
+             if (!prizeItems->GetItems().empty()) ExplainItem(prizeItems->GetItems().front());
+         }));
     prizeRoot->SetScale(1);
     Showing().Own(
         Motion::Scale(*prizeRoot, 1.04f, 1.2f).Ease(Ease::InOutSine).Loops(-1, Loop::Yoyo));
-    lift->TotalNum = MaxDay;
-    lift->SetCurrentNum(static_cast<float>(Model().BoughtCount()));
-    Model().SetObservedBoughtCount(Model().BoughtCount());
+    PlayThenLoop(*tagSpine, "active", "idle");
+    for (auto& clamp : {fixedLeft, fixedRight}) clamp->SetAngles({});
+    SetShown(Effect_uping, true);
+    ShowTakenDays();
     ShowContents(Model().DefaultDayID());
     if (Model().CanReceiveFinalPrize()) PlayEndSequence();
+}
+
+void ComboPackMainMenu::ShowTakenDays() {
+    pipeLinesSpine->ClearTracks();
+    pipeLinesSpine->PlayClip("pipeline_idle", true);
+    for (const int day : Model().Data.boughtDayIDs) {
+        pipeLinesSpine->PlayClip(PipelineOf(day), false, day);
+        pipeLinesSpine->GoToLastFrame(day);
+    }
+    lift->TotalNum = MaxDay;
+    lift->SetCurrentNum(static_cast<float>(Model().BoughtCount()));
+    RefreshMarks(false);
+}
+
+void ComboPackMainMenu::RefreshMarks(bool animate) {
+    int day = 0;
+    for (auto& mark : progressYes) {
+        const bool isNew = animate && day >= Model().Data.observedBoughtCount;
+        SetShown(mark, day++ < Model().BoughtCount());
+        mark->SetAlpha(isNew ? 0 : 1);
+        if (isNew) Showing().Own(Motion::Fade(*mark, 1, 0.3f));
+    }
+    Model().SetObservedBoughtCount(Model().BoughtCount());
 }
 
 void ComboPackMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
@@ -120,8 +156,12 @@ bool ComboPackMainMenu::ClaimDayWithKey() {
 }
 
 void ComboPackMainMenu::AfterClaim() {
+    pipeLinesSpine->PlayClip(PipelineOf(currentDayID), false, currentDayID)
+        .OnComplete(On(Showing(), [this] {
+            if (Model().CanReceiveFinalPrize()) Effect_duang->Play();
+        }));
     lift->DOValue(static_cast<float>(Model().BoughtCount()), MaxDay, 0.4f);
-    Model().SetObservedBoughtCount(Model().BoughtCount());
+    RefreshMarks(true);
     GameManager::Event->Fire(CommonEventType::ComboFivePackStatusChange);
     if (Model().CanReceiveFinalPrize()) return PlayEndSequence();
     ShowContents(Model().DefaultDayID());
@@ -129,10 +169,13 @@ void ComboPackMainMenu::AfterClaim() {
 
 void ComboPackMainMenu::PlayEndSequence() {
     Showing().Mask(GlobalMaskReason::PackAnim);
+    SetShown(Effect_uping, false);
     Showing().Own(Sequence(*this)
                       .Wait(0.4f)
+                      .Append(Motion::Rotate(*fixedLeft, 90, 0.3f))
+                      .Join(Motion::Rotate(*fixedRight, -90, 0.3f))
                       .Call(On(this, [this] { Effect_Firewaorks->Play(); }))
-                      .Append(Motion::PunchRotation(*prizeRoot, 8, 0.5f))
+                      .Append(Motion::PunchRotation(*prizeRoot, 8, 0.2f))
                       .Call(On(this, &ComboPackMainMenu::ShowFinalPrize)));
 }
 

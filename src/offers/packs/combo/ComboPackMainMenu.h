@@ -8,6 +8,7 @@
 
 class CountdownTimer;
 class DelayButton;
+class Image;
 class ItemRow;
 class LocalizedText;
 class Particles;
@@ -35,8 +36,11 @@ public:
     Ref<SceneObject> boughtObj, lockedObj;
     Ref<CountdownTimer> unlockTimer;
     Ref<SimpleSlider> lift;
-    Ref<Transform> prizeRoot;
-    Ref<Particles> Effect_Firewaorks;
+    std::vector<Ref<Image>> progressYes;  // along the lift, one for each day that was taken
+    Ref<Skeleton> tagSpine, pipeLinesSpine;
+    Ref<Transform> prizeRoot, fixedLeft, fixedRight;  // the prize behind its two clamps
+    Ref<DelayButton> prizeInfoButton;
+    Ref<Particles> Effect_duang, Effect_uping, Effect_Firewaorks;
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
@@ -51,6 +55,8 @@ private:
     void OnBuyClicked();
     bool ClaimDayWithKey();
     void AfterClaim();
+    void ShowTakenDays();
+    void RefreshMarks(bool animate);
     void PlayEndSequence();
     void ShowFinalPrize();
 
