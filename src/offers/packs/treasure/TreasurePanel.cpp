@@ -8,7 +8,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
-#include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferBasics.h"
@@ -90,34 +89,33 @@ void TreasurePanel::OnSlotClicked(TreasureSlot& slot) {
         Motion::PunchRotation(slot.lockIcon->GetTransform(), 20, 0.4f);
         return OfferFlow::HintAt(*slot.purchaseBtn, LockedHint());
     }
-    if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward();
-    TakeOffer(step->productNameType, On(this, &TreasurePanel::OnOfferTaken));
+    if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward(0);
+    TakeOffer(step->productNameType, On(this, [this] {
+                  constexpr float UntilTheLockIsOff = 1;
+                  OfferFlow::Present({}, RewardPanelType::None,
+                                     true);  // whatever the package holds beside its key
+                  TakeReward(LocksOffers() ? UntilTheLockIsOff : 0);
+              }));
 }
 
-void TreasurePanel::OnOfferTaken() {
-    constexpr float UntilTheLockIsOff = 1;
-    // Whatever the package holds beside its key.
-    OfferFlow::Present({}, RewardPanelType::None, true);
-    if (!LocksOffers()) return TakeReward();
-    Showing().Mask(ClaimMask);
-    ShowPassLock(*slots.front()->lockIcon, true, false);
-    GameManager::Task->AddDelayTriggerTask(UntilTheLockIsOff,
-                                           On(Showing(), [this] { TakeReward(); }));
-}
-
-void TreasurePanel::TakeReward() {
+void TreasurePanel::TakeReward(float untilShown) {
     const std::vector<MergeItemData>& rewards = Chain().CurrentStep()->Rewards();
-    if (!Chain().RecordTakeReward()) {
-        Showing().Unmask(ClaimMask);
+    if (!Chain().RecordTakeReward())
         return Offers::Report("Endless_Treasure_Fail_To_Claim",
                               {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
-    }
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, Source());
     GameManager::PlayerData->SyncAllItemData();
     Chain().NotifyStatusChanged();
 
-    TreasureSlot& slot = *slots.front();
     Showing().Mask(ClaimMask);
+    if (untilShown == 0) return ShowClaim(rewards);
+    ShowPassLock(*slots.front()->lockIcon, true, false);
+    Showing().Own(
+        Sequence(*this).Wait(untilShown).Call(On(this, [=, this] { ShowClaim(rewards); })));
+}
+
+void TreasurePanel::ShowClaim(const std::vector<MergeItemData>& rewards) {
+    TreasureSlot& slot = *slots.front();
     SoundExtension::PlayAudio("SFX_itemget");
     slot.ShowClaimed();
     FlyRewards(rewards, slot.items->GetPositions());

@@ -57,8 +57,9 @@ protected:
 private:
     void Fill(bool skipAnim);
     void OnSlotClicked(TreasureSlot& slot);
-    void OnOfferTaken();
-    void TakeReward();
+    // The player owns the rewards at once; the slot shows it after so many seconds.
+    void TakeReward(float untilShown);
+    void ShowClaim(const std::vector<MergeItemData>& rewards);
     void MoveForward();
 
     std::vector<Vector2> places;
