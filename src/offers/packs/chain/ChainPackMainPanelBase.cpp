@@ -27,10 +27,6 @@ FIELDS_OF(ChainPackStage, items, purchaseButton, priceText, discountText | MayBe
           green | MayBeMissing)
 FIELDS_OF_AFTER(ChainPackMainPanelBase, Popup, background, stages)
 
-namespace {
-constexpr const char* Idle = "idle";
-}
-
 std::vector<ProductNameType> ChainPackMainPanelBase::Products() const {
     return Offers::Ladder(ProductNameType::MidSummerChainPack1, 3);
 }
@@ -65,7 +61,9 @@ void ChainPackMainPanelBase::OnOpen(const Value&) {
         Bind(stage.purchaseButton, On(this, [this, i] { Take(static_cast<int>(i)); }));
     }
     InitStatus(true);
-    PlayThenLoop(*background, "show", Idle);
+    Showing().Mask(GlobalMaskReason::PackAnim);
+    PlayThenLoop(*background, "show", "idle",
+                 On(Showing(), [this] { Showing().Unmask(GlobalMaskReason::PackAnim); }));
     std::vector<Transform*> columns;
     for (auto& stage : stages) columns.push_back(&stage->GetTransform());
     Showing().Own(UIEasyAnim::InitFadeInSequence(columns, 0.2f, 0.2f));
@@ -88,7 +86,6 @@ void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
 }
 
 void ChainPackMainPanelBase::Take(int stage) {
-    if (background->GetCurrent().GetClip() != Idle) return;  // the panel still appears
     if (stage > GetChainPackStatus()) return UIExtension::ShowWeakHint("UI.CloverChainPack.Unlock");
     if (stage < GetChainPackStatus()) return;
     TakeOffer(Products()[static_cast<std::size_t>(stage)], On(this, [this] {
