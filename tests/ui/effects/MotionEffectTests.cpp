@@ -1,4 +1,5 @@
 #include "engine/draw/DrawOrder.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
@@ -32,6 +33,23 @@ TEST_F(EffectTest, ArcsBendAsFarAsTheyAreTold) {
     EXPECT_NEAR(highest(UIEasyAnim::CreateArcMoveTween, 0.5f), 0, 0.001f);
     EXPECT_NEAR(highest(UIEasyAnim::CreateArcMoveTweenConvex, 0), 0.375f, 0.01f);
     EXPECT_NEAR(highest(UIEasyAnim::CreateArcMoveTweenConcave, 0), -0.375f, 0.01f);
+}
+
+TEST_F(EffectTest, AnEntranceOfOffersThatIsCutShortLeavesAllInPlace) {
+    Transform& title = SceneObject::Create("title").GetTransform();
+    Transform& close = SceneObject::Create("close").GetTransform();
+    Transform& offer = SceneObject::Create("offer").GetTransform();
+    for (const double seconds : {0.0, 0.1, 0.3}) {
+        Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(title, close, {&offer});
+        if (seconds > 0) Pass(seconds);
+        entrance.Kill(true);
+        for (const Transform* each : {&title, &close, &offer}) {
+            EXPECT_EQ(each->GetAnchoredPosition(), Vector2()) << seconds;
+            EXPECT_EQ(each->GetScale(), Vector2(1, 1)) << seconds;
+            EXPECT_TRUE(each->IsActive()) << seconds;
+        }
+        EXPECT_EQ(offer.GetObject().Find<GroupAlpha>()->alpha, 1) << seconds;
+    }
 }
 
 TEST_F(EffectTest, EndedBreathingFinishesItsCycle) {

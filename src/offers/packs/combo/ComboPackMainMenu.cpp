@@ -84,7 +84,8 @@ void ComboPackMainMenu::OnOpen(const Value&) {
 void ComboPackMainMenu::ShowTakenDays() {
     pipeLinesSpine->ClearTracks();
     pipeLinesSpine->PlayClip("pipeline_idle", true);
-    for (const int day : Model().Data.boughtDayIDs) {
+    for (int day = 1; day <= DTComboFivePack::MaxDay; ++day) {
+        if (!Model().IsBought(day)) continue;
         pipeLinesSpine->PlayClip(PipelineOf(day), false, day);
         pipeLinesSpine->GoToLastFrame(day);
     }

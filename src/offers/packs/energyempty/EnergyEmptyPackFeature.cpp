@@ -88,6 +88,7 @@ protected:
             Bind(offers[i]->purchaseButton,
                  On(this, [this, product = products[i]] { Take(product); }));
         }
+        sparks.Stop();
         PlayThenLoop(*topSkeleton, "active", "idle");
         topSkeleton->GetCurrent().OnEvent(
             "spark", On(Showing(), [this] { sparks.Play(*sparkEffect, 1.5f); }));

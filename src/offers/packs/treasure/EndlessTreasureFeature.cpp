@@ -52,6 +52,7 @@ protected:
     bool LocksOffers() const override { return true; }
     void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 
+    // The first step, and from the fourth on three of every six.
     bool HasSecondBackground(int level) const override {
         return level == 1 || (level > 3 && (level - 3) % 6 < 3);
     }

@@ -44,6 +44,7 @@ protected:
                  Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
         SoundExtension::PlayAudio("SFX_PackagePopUp");
         if (auto* title = titleGO->FindBeneath<Text>()) TypeOut(*title, 1);
+        crack.Stop();
         PlayThenLoop(*packSkeleton, "active", "idle");
         GameManager::Task->AddDelayTriggerTask(
             8 / 15.0f, On(Showing(), [this] { crack.Play(*crackParticle, 2); }));
