@@ -95,10 +95,15 @@ void ClickableItemSlot::OnRelease() {
 }
 
 void ClickableItemSlot::OnInfoButtonClicked() {
-    const MergeItemData& item = GetItem();
+    ExplainItem(GetItem());
+}
+
+void ExplainItem(const MergeItemData& item) {
     if (item.IsMergeProp()) {
         GameManager::UI->ShowUIFormWithGlobalMask("MergeRouteMenu", {}, {},
                                                   PropRouteArguments{item.itemID, false});
+    } else if (item.IsCardPack()) {
+        GameManager::UI->ShowUIFormWithGlobalMask("PackPossibilityMenu", {}, {}, item);
     } else if (item.itemType == static_cast<int>(MergeItemDataType::Item) || item.IsJokerCard()) {
         GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, item);
     }

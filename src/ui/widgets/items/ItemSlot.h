@@ -47,6 +47,9 @@ private:
     bool isInit = false;
 };
 
+// Opens the page that explains an item: a prop's route, a card pack's odds, or what it is for.
+void ExplainItem(const MergeItemData& item);
+
 class SimpleItemSlot : public ItemSlot {
 public:
     bool customScale = false;  // the picture keeps the scale of the layout
@@ -71,7 +74,6 @@ public:
 
     void OnInit(const MergeItemData& item) override;
     void OnRelease() override;
-    // Opens the page that explains the item.
     void OnInfoButtonClicked();
 };
 
