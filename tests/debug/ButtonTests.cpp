@@ -21,6 +21,7 @@
 #include "events/teamrank/WC26RankModel.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
+#include "offers/packs/climbing/ClimbingPackModel.h"
 #include "offers/packs/singlewave/SingleWavePackModel.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
@@ -137,6 +138,7 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
                                            "摇滚之夜：重置",
                                            "Streak: lose",
                                            "Layer cake: forget",
+                                           "Apple ladder: forget",
                                            "Bingo: tokens + 100",
                                            "(如果已绑定账户) 同步存档至云",
                                            "Send Test Notification in 1min",
@@ -167,6 +169,7 @@ void BeginEventsOfMay30() {
     treasure.StartActivity(treasure.CurrentSchedule()->scheduleID);
     StreakContestModel::Instance().Data.contestState = StreakContestState::InProgress;
     StackedPackModel::Instance().Data.currentLayer = 2;
+    ClimbingPackModel::Instance().Data.ifStart = 0;
 }
 
 TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
@@ -181,7 +184,7 @@ TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
                 {DateTime::Of(2026, 5, 30, 12),
                  BeginEventsOfMay30,
                  {"添加活动道具 1", "添加活动道具 10", "快速提供所有小棋盘", "无尽宝箱 开启下一层",
-                  "Streak: lose", "Layer cake: forget"}}};
+                  "Streak: lose", "Layer cake: forget", "Apple ladder: forget"}}};
     for (const auto& [date, begin, buttons] : days) {
         Start("", Features::Choice::Everything(), date);
         Player().SetAnimLevel(30);

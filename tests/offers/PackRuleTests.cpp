@@ -20,6 +20,7 @@
 #include "player/saves/SaveDataUtil.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/offers/OfferTest.h"
 
@@ -269,6 +270,20 @@ TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForS
             chances.push_back(odds.chance);
         EXPECT_THAT(chances, testing::Pointwise(testing::FloatEq(), one.chances));
     }
+}
+
+TEST_F(PackRules, OfTwoLadderPrizesWithOneNumberOnlyTheFirstCounts) {
+    DTClimbingPackRewardPool pool;
+    for (const auto [poolID, rewardID] : {std::pair(1, 2), {1, 1}, {1, 2}, {2, 2}}) {
+        ClimbingPrize& prize = pool.ClimbingPackRewardPoolData.emplace_back();
+        prize.poolID = poolID;
+        prize.rewardID = rewardID;
+        prize.rewardStage = 1;
+    }
+    ExpectError("rows 1 and 3 have the same key");
+    const auto& rows = pool.ClimbingPackRewardPoolData;
+    EXPECT_THAT(pool.GetRewardsByStage(1, 1), ElementsAre(&rows[1], &rows[0]));
+    EXPECT_THAT(pool.GetRewardsByStage(2, 1), ElementsAre(&rows[3]));
 }
 
 TEST(AppleLadder, EmptyAndDecoratedCellsOfATextTableAreNumbers) {

@@ -152,6 +152,24 @@ TEST_F(BoardShopTest, AnAdThatOutlastsTheDayUsesUpNothingOfTheNext) {
     EXPECT_EQ(credited["1|1007"], 60);
 }
 
+TEST_F(BoardShopTest, AHotSaleForAnAdIsPaidOnceAndReportedAsAHotSale) {
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::Ads->RequestAds();
+    game.Pass(12);
+    MergeShopItemSlot& slot = *Shop().dailyPropUnitArea2->m_MergeShopItemSlots[0];
+    slot.InitWithNonIAP(2, 0, MergeItemData::AccelerateItemData(3), ShopPriceType::Ad);
+    Shop().tabs->JumpTo(MergeShopMenu::HotSales);
+    game.Pass(1);
+    ASSERT_TRUE(visitor.Tap(*slot.buyWithAdsButton));
+    ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
+    game.GetServices().ads->Finish();
+    game.Pass(4);
+    visitor.SettleUntil("MergeShopMenu");
+    EXPECT_EQ(credited["1|1007"], 3);
+    EXPECT_EQ(game.GetServices().CountOf("Shop_Buy_HotSales"), 1);
+    EXPECT_FALSE(slot.buyWithAdsButton->GetObject().IsActive());
+}
+
 TEST_F(BoardShopTest, TooFewDiamondsBuyNothingAndLeadToTheOffers) {
     HaveDiamonds(0);
     const MergeShopItemSlot& slot = *Shop().dailyPropUnitArea2->m_MergeShopItemSlots[0];

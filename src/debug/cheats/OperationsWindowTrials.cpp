@@ -10,6 +10,7 @@
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "merge/board/model/MergeModel.h"
+#include "offers/packs/climbing/ClimbingPackModel.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 
@@ -37,8 +38,9 @@ void OperationsWindow::DrawTrials(DebugPage& page) {
                }},
               {"Wheel: tokens + 10", [] { LotteryWheelModel::Instance().AddTokens(10); }}});
     page.Row({{"Fever: end", [] { FeverModeManager::Instance().Debug_ExitFeverMode(); }},
-              {"Streak: lose", [] { StreakContestManager::Instance().Debug_ForceFailSettle(); }},
-              {"Layer cake: forget", [] { StackedPackModel::Instance().ResetActivity(); }}});
+              {"Streak: lose", [] { StreakContestManager::Instance().Debug_ForceFailSettle(); }}});
+    page.Row({{"Layer cake: forget", [] { StackedPackModel::Instance().ResetActivity(); }},
+              {"Apple ladder: forget", [] { ClimbingPackModel::Instance().DebugReset(); }}});
     page.Button("Clear the props that wait beside the board",
                 [] { MergeModel::Instance().DEBUG_ClearWaitingPropIdList(); });
 }

@@ -11,9 +11,11 @@
 #include "player/RewardPanelType.h"
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/ShineEffect.h"
 
 FIELDS_OF_AFTER(OnePlusOnePackPopUp, PackPopup, freeItems, claimFreeRewardButton,
-                lockSpineOnFreeRewardButton, FreeMarkRoot | MayBeMissing)
+                lockSpineOnFreeRewardButton, FreeMarkRoot | MayBeMissing,
+                shinnyEffect | MayBeMissing)
 
 ProductNameType OnePlusOnePackPopUp::Product() {
     if (GetPackEverBought() >= 1) return GetPackAccordingToID(GetPackEverBought());
@@ -31,7 +33,12 @@ void OnePlusOnePackPopUp::OnOpen(const Value& userData) {
 }
 
 void OnePlusOnePackPopUp::OnPopUpAnimCompleted() {
-    if (FreeMarkRoot) Showing().Own(Motion::Scale(*FreeMarkRoot, 1, 0.5f).Ease(Ease::OutBack));
+    PackPopup::OnPopUpAnimCompleted();
+    if (!FreeMarkRoot) return;
+    Showing().Own(
+        Motion::Scale(*FreeMarkRoot, 1, 0.5f).Ease(Ease::OutBack).OnComplete(On(this, [this] {
+            if (shinnyEffect) shinnyEffect->Play();
+        })));
 }
 
 void OnePlusOnePackPopUp::OnTaken() {

@@ -9,6 +9,7 @@
 
 class DelayButton;
 class ItemRow;
+class ShineEffect;
 class Skeleton;
 class Transform;
 
@@ -17,7 +18,8 @@ public:
     Ref<ItemRow> freeItems;
     Ref<DelayButton> claimFreeRewardButton;
     Ref<Skeleton> lockSpineOnFreeRewardButton;
-    Ref<Transform> FreeMarkRoot;  // optional
+    Ref<Transform> FreeMarkRoot;    // optional
+    Ref<ShineEffect> shinnyEffect;  // on that mark
     HAS_FIELDS
 
     void OnPopUpAnimCompleted() override;

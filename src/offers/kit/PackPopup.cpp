@@ -10,8 +10,10 @@
 #include "offers/kit/OfferFlow.h"
 #include "player/items/GameExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/ShineEffect.h"
 
-FIELDS_OF_AFTER(PackPopup, Popup, purchaseButton, priceText, items | MayBeMissing)
+FIELDS_OF_AFTER(PackPopup, Popup, purchaseButton, priceText, items | MayBeMissing,
+                buyShine | MayBeMissing)
 
 bool PackPopup::CanOpen() {
     productTypeCache = Product();
@@ -27,6 +29,10 @@ void PackPopup::OnOpen(const Value&) {
     items->Show(VisibleContents(productTypeCache));
     items->GetTransform().SetScale(0);
     Showing().Own(Motion::Scale(*items, 1, 0.35f).Delay(0.15f).Ease(Ease::OutBack));
+}
+
+void PackPopup::OnPopUpAnimCompleted() {
+    if (buyShine) buyShine->Play();
 }
 
 void PackPopup::Take() {

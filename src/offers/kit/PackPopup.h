@@ -14,14 +14,18 @@
 
 class DelayButton;
 class ItemRow;
+class ShineEffect;
 class Text;
 
 class PackPopup : public Popup {
 public:
     Ref<DelayButton> purchaseButton;
     Ref<Text> priceText;
-    Ref<ItemRow> items;  // optional
+    Ref<ItemRow> items;         // optional
+    Ref<ShineEffect> buyShine;  // optional: on the purchase button
     HAS_FIELDS
+
+    void OnPopUpAnimCompleted() override;
 
 protected:
     // The popup does not open for a package that the catalogue lacks.

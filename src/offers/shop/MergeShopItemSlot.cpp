@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/base/Format.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/HandOver.h"
@@ -24,9 +25,21 @@ constexpr int DailyArea = 1;
 constexpr float SmallMark = 0.2f, MarkSeconds = 0.1f;
 // Each good has its own limit of one a day, so the ads for them are not counted.
 constexpr RVType UncountedAd = RVType::AdsActivity;
-// What the daily slots offer, for the ad's key and for analytics.
-constexpr const char* DailyGoodNames[] = {"Gift",      "EnergyChest", "CookingBoost",
+// The key of the ad for a slot's good, and the event that reports it, if there is one.
+struct AdNames {
+    std::string key, event;
+};
+AdNames AdNamesOf(int area, int slot) {
+    constexpr const char* DailyGoods[] = {"",          "EnergyChest", "CookingBoost",
                                           "Generator", "Equipment",   "Diamond"};
+    constexpr int HotSalesArea = 2, NamedHotSales = 3;
+    if (area == DailyArea && slot >= 1 && slot < std::ssize(DailyGoods))
+        return {Format("ShopBuyProp_{0}", DailyGoods[slot]),
+                Format("Shop_Ad_For_{0}", DailyGoods[slot])};
+    if (area == HotSalesArea && slot < NamedHotSales)
+        return {"ShopBuyProp_HotSales", "Shop_Buy_HotSales"};
+    return {"ShopBuyProp", ""};
+}
 
 // What the orders ask for, and what their dishes are cooked from.
 std::set<int> UsefulProps() {
@@ -51,10 +64,10 @@ std::set<int> UsefulProps() {
 }
 }  // namespace
 
-void MergeShopItemSlot::InitWithNonIAP(int slot, const MergeItemData& item,
+void MergeShopItemSlot::InitWithNonIAP(int area, int slot, const MergeItemData& item,
                                        ShopPriceType priceType) {
     if (item.itemID == 0) return GetObject().SetActive(false);
-    areaCache = DailyArea;
+    areaCache = area;
     slotCache = slot;
     priceTypeCache = priceType;
     limit = 1;
@@ -119,14 +132,14 @@ void MergeShopItemSlot::BuyWithDiamonds() {
 
 void MergeShopItemSlot::BuyWithAd() {
     if (IsSoldOut()) return;
-    const std::string name = DailyGoodNames[slotCache];
+    const AdNames names = AdNamesOf(areaCache, slotCache);
     // The day may end while the ad plays: the player gets what the slot showed, and the new day's
     // good is still to be had.
-    ad.Show("ShopBuyProp_" + name, UncountedAd, *buyWithAdsButton,
-            On(this, [this, name, item = Good()] {
+    ad.Show(names.key, UncountedAd, *buyWithAdsButton,
+            On(this, [this, event = names.event, item = Good()] {
                 HandOver(item, "ShopBuy_Ads");
                 if (ad.BeganToday()) RecordBuy();
-                GameManager::Firebase->RecordMessageByEvent("Shop_Ad_For_" + name);
+                if (!event.empty()) GameManager::Firebase->RecordMessageByEvent(event);
             }));
 }
 

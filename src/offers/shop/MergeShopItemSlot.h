@@ -15,8 +15,9 @@ public:
     Ref<SceneObject> usefulMark;  // the orders need this prop
     HAS_FIELDS
 
-    // A daily prop, once a day. Both hide the slot when the good does not exist.
-    void InitWithNonIAP(int slot, const MergeItemData& item, ShopPriceType priceType);
+    // A gift or a good for an ad, once until the goods are renewed. Both hide the slot when the good
+    // does not exist.
+    void InitWithNonIAP(int area, int slot, const MergeItemData& item, ShopPriceType priceType);
     void InitWithShopRandomGoodsData(int area, const ShopRandomGoodsData* row, int slot);
     void Refresh();
     void TakeFreeGood();

@@ -20,6 +20,7 @@
 #include "player/fronts/ShopExtraCards.h"
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
+#include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
@@ -32,7 +33,8 @@ FIELDS_OF(MergeShopDiamondSlot, diamondNumText, iapPriceText, buyWithIAPButton, 
           extraCardPack)
 FIELDS_OF(MergeShopDiamondUnit, m_MergeShopItemUnits, extraCardPackRoot, extraCardPackCountdown)
 FIELDS_OF(MergeShopPackUnit, simpleItemSlots, countDownTimer, purchaseButton, priceText)
-FIELDS_OF_AFTER(MergeShopWelcomePackUnit, MergeShopPackUnit, isWelcomePack2)
+FIELDS_OF_AFTER(MergeShopWelcomePackUnit, MergeShopPackUnit, isWelcomePack2, titleTextLocalize)
+FIELDS_OF_AFTER(MergeShopSeasonalPackUnit, MergeShopPackUnit, simpleItemSlotsParent)
 
 namespace {
 constexpr int FirstProductWithExtras = 100;
@@ -119,13 +121,14 @@ void MergeShopDiamondUnit::OnUpdate(float elapseSeconds, float realElapseSeconds
 
 void MergeShopPackUnit::OnInit() {
     const std::optional<Offer> offer = FindOffer();
-    const bool stands = offer && FindPackage(offer->product);
-    GetObject().SetActive(stands);
-    if (!stands) return;
+    const ShopPackageData* package = offer ? FindPackage(offer->product) : nullptr;
+    GetObject().SetActive(package);
+    if (!package) return;
     packCache = offer->product;
     std::vector<MergeItemData> contents = VisibleContents(packCache);
     contents.resize(simpleItemSlots.size());  // an item of no kind hides its slot
     for (size_t i = 0; i < contents.size(); ++i) simpleItemSlots[i]->OnInit(contents[i]);
+    OnShown(*package);
     GameExtension::SetPriceFromProduct(*priceText, packCache);
     countDownTimer->OnReset();  // drops the listener of an earlier OnInit
     countDownTimer->CountdownOver.Add(On(this, [this] {
@@ -167,6 +170,10 @@ void MergeShopWelcomePackUnit::MarkTaken() {
     GameManager::PlayerData->RecordWelcomPackEverBought();
 }
 
+void MergeShopWelcomePackUnit::OnShown(const ShopPackageData& package) {
+    titleTextLocalize->SetTerm(package.ProductNameTerm);
+}
+
 auto MergeShopSeasonalPackUnit::FindOffer() -> std::optional<Offer> {
     const auto offer = SeasonalPackInShop::Get().FindOffer();
     if (!offer) return std::nullopt;
@@ -175,4 +182,8 @@ auto MergeShopSeasonalPackUnit::FindOffer() -> std::optional<Offer> {
 
 void MergeShopSeasonalPackUnit::MarkTaken() {
     SeasonalPackInShop::Get().OnTaken();
+}
+
+void MergeShopSeasonalPackUnit::OnShown(const ShopPackageData& package) {
+    simpleItemSlotsParent->SetScale(VisibleContents(package.Type).size() > 3 ? 0.8f : 1);
 }

@@ -11,8 +11,11 @@
 class CountdownTimer;
 class DelayButton;
 class ItemSlot;
+class LocalizedText;
 class SceneObject;
 class Text;
+class Transform;
+struct ShopPackageData;
 
 // A package of the shelf: its goods, and on top a diamond, or at times a card pack or a joker.
 class MergeShopDiamondSlot : public Component {
@@ -65,6 +68,8 @@ protected:
     };
     virtual std::optional<Offer> FindOffer() = 0;
     virtual void MarkTaken() = 0;
+    // The slots are filled.
+    virtual void OnShown(const ShopPackageData& package) {}
 
 private:
     void OnPurchaseButtonClicked();
@@ -75,15 +80,22 @@ private:
 class MergeShopWelcomePackUnit : public MergeShopPackUnit {
 public:
     bool isWelcomePack2 = false;
+    Ref<LocalizedText> titleTextLocalize;
     HAS_FIELDS
 
 protected:
     std::optional<Offer> FindOffer() override;
     void MarkTaken() override;
+    void OnShown(const ShopPackageData& package) override;
 };
 
 class MergeShopSeasonalPackUnit : public MergeShopPackUnit {
+public:
+    Ref<Transform> simpleItemSlotsParent;
+    HAS_FIELDS
+
 protected:
     std::optional<Offer> FindOffer() override;
     void MarkTaken() override;
+    void OnShown(const ShopPackageData& package) override;
 };

@@ -107,7 +107,8 @@ void MergeShopDailyPropUnit::FillDailyProps() {
                                        ? MergeItemData::AccelerateItemData(BoostsForAnAd)
                                        : MergeItemData::FromSinglePropID(PropAt(goods, i));
         if (i == GiftSlot || hasAds) {
-            slot.InitWithNonIAP(i, item, i == GiftSlot ? ShopPriceType::Free : ShopPriceType::Ad);
+            slot.InitWithNonIAP(1, i, item,
+                                i == GiftSlot ? ShopPriceType::Free : ShopPriceType::Ad);
         } else {
             const bool isSold = i >= FirstSlotAlsoSold && i <= LastSlotAlsoSold;
             slot.InitWithShopRandomGoodsData(1, isSold ? FindHotSale(item.itemID) : nullptr, i);

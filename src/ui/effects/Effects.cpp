@@ -5,6 +5,7 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/effects/ShineEffect.h"
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/effects/book/Book.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
@@ -17,8 +18,8 @@
 
 void RegisterEffects() {
     Scene::Register<UIAnimUtil, UIPathRoute>();
-    Scene::Register<UIBreatheEffect, ObjectSwitchAnim, ClockAnimControl, ObjectShaker,
-                    CounterBloom>();
+    Scene::Register<UIBreatheEffect, ObjectSwitchAnim, ClockAnimControl, ObjectShaker, CounterBloom,
+                    ShineEffect>();
     Scene::Register<EntranceFlyObject, NormalEntranceFlyObject, StarFlyObject>();
     Scene::Register<FreezeSkeletonOnLowPerformance, SkeletonGraphicControl, BoneWorldScaleFollower,
                     SlotColorFollower>();

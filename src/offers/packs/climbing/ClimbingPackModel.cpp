@@ -26,9 +26,12 @@ const ClimbingPackScheduleRow* DTClimbingPackSchedule::GetScheduleData(int sched
 
 std::vector<const ClimbingPrize*> DTClimbingPackRewardPool::GetRewardsByStage(int poolID,
                                                                               int stage) const {
+    const auto keyOf = [](const ClimbingPrize& row) { return std::pair(row.poolID, row.rewardID); };
     std::vector<const ClimbingPrize*> prizes;
     for (const ClimbingPrize& prize : ClimbingPackRewardPoolData)
-        if (prize.poolID == poolID && prize.rewardStage == stage) prizes.push_back(&prize);
+        if (prize.poolID == poolID && prize.rewardStage == stage &&
+            index.Find(ClimbingPackRewardPoolData, keyOf(prize), keyOf) == &prize)
+            prizes.push_back(&prize);
     std::ranges::stable_sort(prizes, {}, &ClimbingPrize::rewardID);
     return prizes;
 }

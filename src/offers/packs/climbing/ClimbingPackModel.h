@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/SlotMap.h"
@@ -12,6 +13,7 @@
 #include "tables/items/LazyItems.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
+#include "tables/reading/LazyIndex.h"
 
 struct ClimbingPackScheduleRow {
     int scheduleID = 0;
@@ -55,8 +57,11 @@ struct DTClimbingPackRewardPool {
     std::vector<ClimbingPrize> ClimbingPackRewardPoolData;
     FIELDS(DTClimbingPackRewardPool, ClimbingPackRewardPoolData)
 
-    std::vector<const ClimbingPrize*> GetRewardsByStage(int poolID,
-                                                        int stage) const;  // by rewardID
+    // By rewardID. Of two rows with one id in a pool only the first counts.
+    std::vector<const ClimbingPrize*> GetRewardsByStage(int poolID, int stage) const;
+
+private:
+    mutable LazyIndex<std::pair<int, int>> index{"DTClimbingPackRewardPool"};
 };
 
 struct ClimbingPackData : BaseModelData {

@@ -6,6 +6,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -26,6 +27,7 @@
 #include "offers/passes/columns/PassLevelColumn.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
@@ -33,13 +35,16 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/ShineEffect.h"
+#include "ui/effects/loops/LoopingEffects.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 
-FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, riseCorrectEffect)
+FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, darkRow, highlightRow,
+          riseCorrectEffect)
 FIELDS_OF(ClimbingPackLayer, slotRow, currentLook, arrivalEffect)
-FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, PriceText,
-                lockSkeleton)
+FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, buyShine,
+                buyButtonBreatheEffect, PriceText, lockSkeleton, lockedClaimButton)
 FIELDS_OF(ClimbingPackProbabilityRow, items, probabilityText, alreadyGotMark)
 FIELDS_OF_AFTER(ClimbingPackProbabilityPanel, Popup, contentRoot)
 
@@ -71,7 +76,22 @@ void ReportDraw(const ClimbingPrize& prize, ProductNameType product) {
 }
 }  // namespace
 
+void ClimbingPackRewardItemSlot::ShowRow(bool dark, bool bright) {
+    SetShown(darkRow, dark);
+    SetShown(highlightRow, bright);
+    highlightRow->GetTransform().SetLocalPosition({});
+    highlightRow->SetAlpha(1);
+}
+
+Tween ClimbingPackRewardItemSlot::RiseAndFade() {
+    constexpr float Height = 30, Seconds = 0.05f;
+    return Sequence(*this)
+        .Append(Motion::MoveLocalY(*highlightRow, Height, Seconds))
+        .Join(Motion::Fade(*highlightRow, 0, Seconds));
+}
+
 void ClimbingPackLayer::Show(int layer) {
+    const int present = Model().Data.layerIndex;
     const ClimbingPackModel::Prizes prizes = Model().GetPrizes(layer);
     if (prizes.empty()) Log::Error("Layer {0} (stage {1}) has no rewards", layer, layer + 1);
     auto prize = prizes.begin();
@@ -81,10 +101,11 @@ void ClimbingPackLayer::Show(int layer) {
         slot->item->OnInit(shown.Rewards().empty() ? MergeItemData() : shown.Rewards()[0]);
         SetShown(slot->light, false);
         SetShown(slot->collectedMark, Model().IsRewardCollected(layer, shown.rewardID));
-        SetShown(slot->upMark, shown.IsUp == 1 && layer >= Model().Data.layerIndex);
+        SetShown(slot->upMark, shown.IsUp == 1 && layer >= present);
+        slot->ShowRow(shown.IsUp == 1 && layer > present, shown.IsUp == 1 && layer == present);
     }
-    SetShown(currentLook, layer == Model().Data.layerIndex);
-    slotRow->FindOrAdd<GroupAlpha>().alpha = layer < Model().Data.layerIndex ? 0.5f : 1;
+    SetShown(currentLook, layer == present);
+    slotRow->FindOrAdd<GroupAlpha>().alpha = layer < present ? 0.5f : 1;
 }
 
 std::vector<Ref<ClimbingPackRewardItemSlot>> ClimbingPackLayer::UndrawnSlots(int layer,
@@ -115,8 +136,11 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
     Bind(oddsButton,
          [] { GameManager::UI->ShowUIFormWithGlobalMask<ClimbingPackProbabilityPanel>(); });
     ShowPassLock(*lockSkeleton, false, true);
+    lockedClaimButton->alpha = 1;
     Refresh();
-    if (Model().HasUnclaimedFinalReward()) OpenChest();
+    if (Model().HasUnclaimedFinalReward()) return OpenChest();
+    // Once the popup stands.
+    Showing().Own(Sequence(*this).Wait(0.4f).Call(On(this, &ClimbingPackMainMenu::PlayArrival)));
 }
 
 // What was paid for or is free can still be drawn; nothing more is sold.
@@ -132,6 +156,7 @@ void ClimbingPackMainMenu::OnTimeOver() {
 // Free draws change what waits for the player, but not whether a draw is paid for.
 void ClimbingPackMainMenu::OnRelease() {
     GameManager::Event->Fire(CommonEventType::ClimbingPackReadyToDrawStateChange);
+    buyButtonBreatheEffect->EndBreatheImmediate();
     Popup::OnRelease();
 }
 
@@ -139,10 +164,27 @@ void ClimbingPackMainMenu::Refresh() {
     int index = 0;
     for (auto& layer : layers) layer->Show(index++);
     SetShown(BuyAndStartButton, Model().Data.layerIndex < ClimbingPackModel::ChestLayer);
+    ShowButtonEffects();
     if (IsOver()) return PriceText->SetTerm("Event.SeeYouThen");
     PriceText->SetTerm(Model().Data.readyToDraw ? "ClimbingPack.Start" : "Offer.Free");
     if (!Model().Data.readyToDraw)
         GameExtension::SetPriceFromProduct(PriceText->Target(), Model().GetCurrentProduct());
+}
+
+// The shine ends whenever the button is out of sight, also beneath another popup.
+void ClimbingPackMainMenu::OnPopUpAnimCompleted() {
+    ShowButtonEffects();
+}
+
+void ClimbingPackMainMenu::ShowButtonEffects() {
+    if (IsOver())
+        buyShine->Stop();
+    else
+        buyShine->PlayOn();
+    if (!Model().Data.readyToDraw)
+        buyButtonBreatheEffect->EndBreatheImmediate();
+    else if (!buyButtonBreatheEffect->AnimActive())
+        buyButtonBreatheEffect->StartBreathe();
 }
 
 void ClimbingPackMainMenu::OnTakeClicked() {
@@ -169,9 +211,14 @@ void ClimbingPackMainMenu::StartDraw() {
     const bool hasRisen = Model().GetRewardAndSaveAndRise(*prize);
     ReportDraw(*prize, product);
     SetShown(BuyAndStartButton, false);
+    const auto goOn = [=, this, drawn = slots[static_cast<std::size_t>(target)]] {
+        if (!hasRisen) return AfterDraw(false);
+        Showing().Own(drawn->RiseAndFade().OnComplete(On(this, [this] { AfterDraw(true); })));
+    };
     PlayMarquee(slots, target, On(this, [=, this] {
-                    OfferFlow::Present(On(Showing(), [=, this] { AfterDraw(hasRisen); }),
-                                       PrizePanel, true);
+                    // The prize has sounded already.
+                    RewardManager::Instance().ShowNeedGetRewards(
+                        PrizePanel, true, On(Showing(), goOn), {}, {}, /*mute=*/true);
                 }));
 }
 
@@ -213,10 +260,13 @@ void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardI
     Showing().Own(marquee);
 }
 
+void ClimbingPackMainMenu::PlayArrival() {
+    layers.at(static_cast<std::size_t>(Model().Data.layerIndex))->arrivalEffect->Play();
+}
+
 void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
     Refresh();
-    if (hasRisen)
-        layers.at(static_cast<std::size_t>(Model().Data.layerIndex))->arrivalEffect->Play();
+    if (hasRisen) PlayArrival();
     if (Model().HasUnclaimedFinalReward()) return OpenChest();
     if (!lastChance) return;
     Model().EndActivity();
@@ -224,9 +274,11 @@ void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
 }
 
 void ClimbingPackMainMenu::OpenChest() {
+    constexpr float Seconds = 1, FadeSeconds = 0.45f;
     Showing().Mask(DrawMask);
     ShowPassLock(*lockSkeleton, true, false);
-    GameManager::Task->AddDelayTriggerTask(1, On(Showing(), [this] {
+    Showing().Own(Motion::Fade(*lockedClaimButton, 0, FadeSeconds).Delay(Seconds - FadeSeconds));
+    GameManager::Task->AddDelayTriggerTask(Seconds, On(Showing(), [this] {
                                                Showing().Unmask(DrawMask);
                                                if (Model().ClaimFinalReward())
                                                    OfferFlow::CloseAndPresent(

@@ -95,6 +95,12 @@ const BlackFridayPackInfo* BlackFriday2025PackModel::GetPackInfo(int phase) cons
     });
 }
 
+ProductNameType BlackFriday2025PackModel::GetPackage(int phase) const {
+    const BlackFridayPackInfo* info = GetPackInfo(phase);
+    if (!info) return ProductNameType::None;
+    return OVERRIDE_PACKID >= 1 ? static_cast<ProductNameType>(OVERRIDE_PACKID) : info->Product();
+}
+
 int BlackFriday2025PackModel::GetThreshold(int phase) const {
     const auto* task = Offers::FirstRow(Table().blackFridayTaskInfo,
                                         [&](auto& row) { return row.tierID == Data.taskTierID; });

@@ -62,7 +62,10 @@ public:
     void EndActivity();
 
     const BlackFridayPackInfo* GetPackInfo(int phase) const;  // or null
-    int GetThreshold(int phase) const;                        // below 1: it never ends
+    // What the stall sells in a phase; None without a row.
+    ProductNameType GetPackage(int phase) const;
+    int OVERRIDE_PACKID = -1;           // from 1 on: sold in place of every phase's package
+    int GetThreshold(int phase) const;  // below 1: it never ends
     void UseEnergy(int amount);
     void ObserveEnergyAndPhase();
     void SetNeedToPopNextTime(bool isDue);

@@ -3,6 +3,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
@@ -22,6 +23,7 @@
 #include "ui/bars/CountUpBar.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
@@ -64,15 +66,14 @@ public:
     Ref<Text> recentOffText, formerPriceText;
     Ref<LocalizedText> maxOffLocalize;
     Ref<Particles> tagHitEffect;
+    Ref<Skeleton> stall;
     FIELDS_AFTER(BlackFriday2025PackPopUp, PackPopup, energySlider, notMaxPhaseRoot, maxPhaseRoot,
                  recentOffTag, formerPriceRoot, recentOffText, formerPriceText, maxOffLocalize,
-                 tagHitEffect)
+                 tagHitEffect, stall)
 
 protected:
     ProductNameType Product() override {
-        const bool stands = StillStands() && Model().GetPackInfo(Model().Data.phaseID);
-        return stands ? Model().GetPackInfo(Model().Data.phaseID)->Product()
-                      : ProductNameType::None;
+        return StillStands() ? Model().GetPackage(Model().Data.phaseID) : ProductNameType::None;
     }
 
     std::int64_t EndTime() override { return Model().EndTime(); }
@@ -93,7 +94,9 @@ protected:
         if (const auto* plain = Model().GetPackInfo(1))
             GameExtension::SetPriceFromProduct(*formerPriceText, plain->Product());
         ShowPhase(data.observedPhaseID, data.observedUsedEnergy);
-        if (data.observedPhaseID < data.phaseID) {
+        const bool hasRisen = data.observedPhaseID < data.phaseID;
+        PlayThenLoop(*stall, hasRisen ? "show2" : "show", "idle");
+        if (hasRisen) {
             Showing().Mask(GlobalMaskReason::BlackFridayAnim);
             Showing().Own(energySlider->DOValue(1, 0.87f, On(Showing(), [this] { RaisePhase(); })));
         } else {
@@ -119,7 +122,7 @@ private:
         const BlackFridayPackInfo* info = Model().GetPackInfo(phase);
         if (!info) return;
         recentOffText->SetText(PercentText(info->offValueString));
-        GameExtension::SetPriceFromProduct(*priceText, info->Product());
+        GameExtension::SetPriceFromProduct(*priceText, Model().GetPackage(phase));
     }
 
     void RaisePhase() {

@@ -1,6 +1,8 @@
 // The biscuit tin that comes round after each wave of orders.
+#include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
+#include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferEntrance.h"
 #include "offers/kit/OfferRows.h"
 #include "offers/kit/PackPopup.h"
@@ -32,6 +34,13 @@ protected:
     std::int64_t EndTime() override { return Model().Data.packEndTimeStamp; }
     void OnTimeOver() override { ShowLastChance(*countdownTimer); }
     void OnTaken() override { Model().OnPurchased(); }
+
+    void OnOpen(const Value& userData) override {
+        PackPopup::OnOpen(userData);
+        int slot = 0;
+        for (const MergeItemData& item : items->GetItems())
+            items->GetObject().GetChild(slot++).FindNamed("glow")->SetActive(item.IsMergeProp());
+    }
 };
 
 // Neither asks nor raises the map's count of popups.

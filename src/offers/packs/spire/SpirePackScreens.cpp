@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Sequence.h"
@@ -25,20 +26,28 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/loops/LoopingEffects.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
-          lockObject)
-FIELDS_OF_AFTER(SpirePackMainPanel, Popup, pointsText, scrollRect, stepViews, bee, beeRef,
+          lockObject, blackMask, breatheEffect)
+FIELDS_OF_AFTER(SpirePackPopup, Popup, topSpine)
+FIELDS_OF_AFTER(SpirePackMainPanel, SpirePackPopup, pointsText, scrollRect, stepViews, bee, beeRef,
                 finalRewardList, finalRewardArrowObj)
-FIELDS_OF_AFTER(SpirePackClaimLastChancePanel, Popup, exitButton)
-FIELDS_OF_AFTER(SpirePackPurchaseLastChancePanel, Popup, purchaseButton, priceText, items)
+FIELDS_OF_AFTER(SpirePackClaimLastChancePanel, SpirePackPopup, exitButton)
+FIELDS_OF_AFTER(SpirePackPurchaseLastChancePanel, SpirePackPopup, purchaseButton, priceText, items)
 
 namespace {
 constexpr auto FlightMask = GlobalMaskReason::SpirePackBeeFlight;
 
 SpirePackModel& Model() {
     return SpirePackModel::Instance();
+}
+
+// The bee's clip toward a step. They lie by turns at the left and the right of the stem.
+std::string BeeClip(const std::string& clip, int step) {
+    return step % 2 == 0 ? clip + "2" : clip;
 }
 
 SpirePackLastChanceContext ContextOf(const Value& userData) {
@@ -56,7 +65,6 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
         index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
     rewardList->Show(Model().GetStepRewards(index));
     rewardList->GetObject().FindOrAdd<GroupAlpha>().alpha = isDone ? 0.6f : 1;
-    unlockButton->GetObject().FindOrAdd<GroupAlpha>().alpha = canBeTaken ? 1 : 0.8f;
     SetShown(unlockButton, !isDone);
     SetShown(claimedObject, isDone);
     SetShown(pointIcon, !step.isPurchase);
@@ -64,6 +72,33 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
     if (step.isPurchase)
         GameExtension::SetPriceFromProduct(*costText, static_cast<ProductNameType>(step.cost));
     ShowButtonLock(*unlockButton, *lockObject, index <= Model().Data.nextStep, skipAnim);
+    ShowWhetherItCanBeTaken(canBeTaken, isDone, skipAnim);
+}
+
+void SpirePackStepView::ShowWhetherItCanBeTaken(bool canBeTaken, bool isDone, bool skipAnim) {
+    const float darkness = canBeTaken || isDone ? 0 : 0.4f;
+    Motion::Kill(*blackMask);
+    if (skipAnim)
+        blackMask->SetAlpha(darkness);
+    else
+        Motion::Fade(*blackMask, darkness, 0.25f).Ease(Ease::Linear);
+    if (!canBeTaken)
+        breatheEffect->EndBreatheImmediate();
+    else if (!breatheEffect->AnimActive())
+        breatheEffect->StartBreathe();
+}
+
+// ---- The blossoms
+
+void SpirePackPopup::OnPopUpAnimCompleted() {
+    if (topSpine->GetObject().IsActiveSelf()) return;  // it was only covered
+    topSpine->GetObject().SetActive(true);
+    PlayThenLoop(*topSpine, "show", "idle");
+}
+
+void SpirePackPopup::OnRelease() {
+    topSpine->GetObject().SetActive(false);
+    Popup::OnRelease();
 }
 
 // ---- The climb
@@ -81,7 +116,8 @@ void SpirePackMainPanel::OnOpen(const Value&) {
     CountDownTo(Model().Data.endTimestamp);
     finalRewardList->Show(Model().GetStepRewards(Model().StepCount() - 1));
     Refresh(true);
-    bee->SetLocalPosition(BeePlace());
+    bee->GetTransform().SetLocalPosition(BeePlace());
+    bee->PlayClip(BeeClip("idle", Model().Data.nextStep), true);
     scrollRect->onScroll.Add(On(Showing(), [this](Vector2) { RefreshFinalRewardArrow(); }));
     FollowBee();
     RefreshFinalRewardArrow();
@@ -131,6 +167,11 @@ void SpirePackMainPanel::ShowStepRewards(bool wasOffer) {
         !wasOffer);
 }
 
+void SpirePackMainPanel::OnRelease() {
+    for (auto& view : stepViews) view->breatheEffect->EndBreatheImmediate();
+    SpirePackPopup::OnRelease();
+}
+
 // On the stem, level with the last step that is done.
 Vector2 SpirePackMainPanel::BeePlace() const {
     const auto done = std::min(static_cast<std::size_t>(Model().Data.nextStep), stepViews.size());
@@ -148,7 +189,7 @@ float SpirePackMainPanel::GetFocusPosition(float height) const {
 
 void SpirePackMainPanel::FollowBee() {
     scrollRect->StopMovement();
-    scrollRect->SetNormalized({0, GetFocusPosition(bee->GetLocalPosition().y)});
+    scrollRect->SetNormalized({0, GetFocusPosition(bee->GetTransform().GetLocalPosition().y)});
 }
 
 void SpirePackMainPanel::RefreshFinalRewardArrow() {
@@ -162,15 +203,22 @@ void SpirePackMainPanel::RefreshFinalRewardArrow() {
 
 void SpirePackMainPanel::FlyToCompletedStep() {
     constexpr float FocusDuration = 0.2f;
+    const int next = Model().Data.nextStep;
     Refresh(false);
     Showing().Mask(FlightMask);
-    const float focus = GetFocusPosition(bee->GetLocalPosition().y);
+    const float focus = GetFocusPosition(bee->GetTransform().GetLocalPosition().y);
     Showing().Own(Sequence(*this)
                       .Append(Motion::Scroll(*scrollRect, {0, focus}, FocusDuration))
+                      .Call(On(this, [=, this] { bee->PlayClip(BeeClip("fly", next - 1), true); }))
                       .Append(Motion::MoveLocal(*bee, BeePlace(), 0.6f)
                                   .Ease(Ease::InOutSine)
                                   .OnStep(On(this, &SpirePackMainPanel::FollowBee)))
-                      .Append(Motion::PunchRotation(*bee, 20, 0.3f))
+                      .Call(On(this,
+                               [=, this] {
+                                   PlayThenLoop(*bee, BeeClip("turn", next - 1),
+                                                BeeClip("idle", next));
+                               }))
+                      .Wait(0.3f)
                       .Call(On(this, &SpirePackMainPanel::AfterFlight)));
 }
 

@@ -9,12 +9,14 @@
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;
+class Image;
 class ItemRow;
 class SceneObject;
 class ScrollView;
 class Skeleton;
 class Text;
 class Transform;
+class UIBreatheEffect;
 
 class SpirePackStepView : public Component {
 public:
@@ -23,22 +25,40 @@ public:
     Ref<Text> costText;
     Ref<SceneObject> pointIcon, claimedObject;
     Ref<Skeleton> lockObject;
+    Ref<Image> blackMask;                // over a step that cannot be taken yet
+    Ref<UIBreatheEffect> breatheEffect;  // the step that can
     HAS_FIELDS
 
     void Show(int index, bool skipAnim);
+
+private:
+    void ShowWhetherItCanBeTaken(bool canBeTaken, bool isDone, bool skipAnim);
 };
 
 class SpirePackTutorial : public ActivityTutorialBase {};
 
-class SpirePackMainPanel : public Popup {
+// What the popups of this pack share: blossoms that open behind their title.
+class SpirePackPopup : public Popup {
+public:
+    Ref<Skeleton> topSpine;
+    HAS_FIELDS
+
+    void OnPopUpAnimCompleted() override;
+    void OnRelease() override;
+};
+
+class SpirePackMainPanel : public SpirePackPopup {
 public:
     Ref<Text> pointsText;
     Ref<ScrollView> scrollRect;
     std::vector<Ref<SpirePackStepView>> stepViews;  // from the bottom, within the scroll
-    Ref<Transform> bee, beeRef;                     // and its place before the first step
-    Ref<ItemRow> finalRewardList;                   // always in sight, above the scroll
-    Ref<SceneObject> finalRewardArrowObj;           // the last step is further up
+    Ref<Skeleton> bee;
+    Ref<Transform> beeRef;                 // its place before the first step
+    Ref<ItemRow> finalRewardList;          // always in sight, above the scroll
+    Ref<SceneObject> finalRewardArrowObj;  // the last step is further up
     HAS_FIELDS
+
+    void OnRelease() override;
 
 protected:
     bool CanOpen() override;
@@ -68,7 +88,7 @@ struct SpirePackLastChanceContext {
     Action<> onPurchased, onExit;
 };
 
-class SpirePackClaimLastChancePanel : public Popup {
+class SpirePackClaimLastChancePanel : public SpirePackPopup {
 public:
     Ref<DelayButton> exitButton;  // the close button returns to the climb
     HAS_FIELDS
@@ -77,7 +97,7 @@ protected:
     void OnOpen(const Value& userData) override;
 };
 
-class SpirePackPurchaseLastChancePanel : public Popup {
+class SpirePackPurchaseLastChancePanel : public SpirePackPopup {
 public:
     Ref<DelayButton> purchaseButton;
     Ref<Text> priceText;
@@ -95,4 +115,4 @@ private:
     SpirePackLastChanceContext context;
 };
 
-class SpirePackEndPanel : public Popup {};
+class SpirePackEndPanel : public SpirePackPopup {};

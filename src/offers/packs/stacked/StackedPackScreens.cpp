@@ -29,9 +29,10 @@
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(StackedLayer, reward, finish, bubble, lock, unlockEffect)
-FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, startButton, infoText,
+FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, bow, startButton, infoText,
                 grandPrizeTag, grandPrize)
 FIELDS_OF(StackedPackUnit, visualRoot, bowTarget, delayButton, countdownTimer, landEffect)
 FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, blackBg, flyRoot, effect)
@@ -74,10 +75,20 @@ bool StackedPackMainMenu::CanOpen() {
 void StackedPackMainMenu::OnOpen(const Value&) {
     isPlaying = false;
     Bind(startButton, &StackedPackMainMenu::OnCloseClicked);
-    grandPrize->Show(Model().GetRewards(StackedPackModel::GrandPrize));
+    ShowGrandPrize();
+    SetShown(bow, false);
     Refresh(true);
     ShowIntroduction(!Model().Data.startPopupShown);
     if (Model().Data.startPopupShown) PlayNext();
+}
+
+// The first item is explained whatever it is, also energy or a card pack.
+void StackedPackMainMenu::ShowGrandPrize() {
+    grandPrize->Show(Model().GetRewards(StackedPackModel::GrandPrize));
+    auto* first = grandPrize->GetObject().GetChild(0).Find<ClickableItemSlot>();
+    if (!first || grandPrize->GetItems().empty()) return;
+    SetShown(first->infoButton, true);
+    Bind(first->infoButton, On(first, &ClickableItemSlot::OnInfoButtonClicked));
 }
 
 void StackedPackMainMenu::ShowIntroduction(bool isFirstOpen) {
@@ -146,9 +157,15 @@ void StackedPackMainMenu::IceLayer() {
     const int finished = Model().Data.pendingFinishedLayer;
     if (finished >= 1 && finished <= std::ssize(layers)) {
         StackedLayer& layer = *layers[static_cast<std::size_t>(finished - 1)];
-        layer.Show(finished, finished, finished, true);
-        layer.unlockEffect->Play();
-        PopIn(layer.finish->GetTransform());
+        SetShown(layer.bubble, false);
+        SetShown(bow, true);
+        bow->GetTransform().SetLocalPosition(layer.GetTransform().GetLocalPosition());
+        bow->PlayClip("animation")
+            .OnEvent("land", On(layer.unlockEffect.Get(), &Particles::Play))
+            .OnComplete(On(layer, [&layer, finished] {
+                layer.Show(finished, finished, finished, true);
+                PopIn(layer.finish->GetTransform());
+            }));
     }
     PlayMoment(1, &StackedPackMainMenu::PayLayer);
 }
@@ -181,6 +198,14 @@ void StackedPackMainMenu::RevealLayer() {
 void StackedPackMainMenu::OnTimeOver() {
     Model().TryExpire();
     if (!Model().IsRunning()) OnCloseClicked();
+}
+
+// The cake shrinks while the background fades.
+void StackedPackMainMenu::HideThisForm(const Action<>& closed) {
+    Popup::HideThisForm(closed);
+    if (!GetObject().IsActive()) return;
+    cachedTransform->GetObject().SetActive(true);
+    Motion::Scale(*cachedTransform, 0, 0.2f).Ease(Ease::InCubic);
 }
 
 void StackedPackMainMenu::OnCloseClicked() {

@@ -34,11 +34,14 @@ public:
     Ref<Transform> body;                    // the cake, seen closer until the game is begun
     Ref<SceneObject> startRoot;             // stands in the place of its layers until then
     std::vector<Ref<StackedLayer>> layers;  // from the bottom
+    Ref<Skeleton> bow;                      // drops onto a finished layer
     Ref<DelayButton> startButton;
     Ref<LocalizedText> infoText;
     Ref<SceneObject> grandPrizeTag;
     Ref<ItemRow> grandPrize;
     HAS_FIELDS
+
+    void HideThisForm(const Action<>& closed = {}) override;
 
 protected:
     bool CanOpen() override;
@@ -47,6 +50,7 @@ protected:
     void OnTimeOver() override;
 
 private:
+    void ShowGrandPrize();
     void Refresh(bool skipAnim);
     void ShowIntroduction(bool isFirstOpen);
     void PlayIntroduction();
