@@ -253,6 +253,26 @@ TEST_F(PenguinRules, TheDuelGoesOnWhenTheOpponentsFigureIsMissing) {
     EXPECT_EQ(Data().observedHP, Data().realHP);
 }
 
+TEST_F(PenguinRules, WhileThePointerSwingsTheRulesStayClosedButTheMenuCanBeLeft) {
+    StartAgainstAnHourlyOpponent();
+    Penguin().AddContestScore(60);
+    Visitor visitor(Game());
+    Penguin().OpenFromEntrance();
+    ASSERT_TRUE(visitor.Tap("snowBallButton"));
+    Game().Pass(2);
+    ASSERT_TRUE(visitor.Tap("throwButton"));
+    ASSERT_TRUE(visitor.Tap("infoButton"));
+    Game().Pass(0.5);
+    auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+    ASSERT_TRUE(menu);
+    EXPECT_FALSE(menu->tutorial->IsActive());
+    ASSERT_TRUE(visitor.Tap("backButton"));
+    Game().Pass(2);
+    ASSERT_TRUE(visitor.Tap("infoButton"));
+    Game().Pass(0.5);
+    EXPECT_TRUE(menu->tutorial->IsActive());
+}
+
 struct PenguinLastDuel : PenguinRules, testing::WithParamInterface<DuelResult> {};
 
 TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {

@@ -41,6 +41,10 @@ PenguinContestManager& Penguin() {
 PenguinContestModel& Model() {
     return PenguinContestModel::Instance();
 }
+
+bool IsInLesson() {
+    return Contains(OwnSteps, TutorialFront::Get().CurrentStep());
+}
 }  // namespace
 
 void PenguinContestMainMenu::OnOpen(const Value& userData) {
@@ -69,6 +73,11 @@ void PenguinContestMainMenu::OnShowInit() {
     ApplyPendingRoundResultOrRefresh();
 }
 
+void PenguinContestMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
+    consumeMenu->SetBackButtonActive(!isSwitching && !IsInLesson());
+}
+
 void PenguinContestMainMenu::OnRelease() {
     for (auto& fighter : {startedRoot->player, startedRoot->opponent, consumeMenu->opponent}) {
         fighter->Release();
@@ -82,9 +91,12 @@ ContestPhase PenguinContestMainMenu::GetPhase() const {
 }
 
 bool PenguinContestMainMenu::IsBusy() const {
-    if (isPlaying || isSwitching || Contains(OwnSteps, TutorialFront::Get().CurrentStep()))
-        return true;
+    if (isPlaying || isSwitching || IsInLesson()) return true;
     return view == View::Throw && consumeMenu->IsThrowing();
+}
+
+bool PenguinContestMainMenu::CanShowInfo() const {
+    return !IsBusy() && (view != View::Throw || consumeMenu->CanShowInfo());
 }
 
 void PenguinContestMainMenu::SetPlaying(bool on) {
@@ -216,8 +228,10 @@ void PenguinContestMainMenu::SwitchToEndMenu() {
 void PenguinContestMainMenu::TryShowContestGuide() {
     if (IsBusy() || Model().NeedsPlayerHitCatchUp()) return;
     const auto offer = [this](MergeGuideType step, const Component& at, Action<> then = {}) {
-        TutorialFront::Get().CheckAndShow(
-            step, {.at = &at.GetTransform(), .owner = &Showing(), .onFinished = then});
+        TutorialFront::Get().CheckAndShow(step, {.at = &at.GetTransform(),
+                                                 .owner = &Showing(),
+                                                 .sprites = PenguinTipSprites(),
+                                                 .onFinished = then});
     };
     const PenguinContestModelData& data = Model().Data;
     if (!data.isGuide1Finished && view == View::Waiting) {
