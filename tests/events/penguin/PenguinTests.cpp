@@ -17,6 +17,17 @@
 using testing::ElementsAre;
 
 namespace {
+TEST(PenguinOpponents, ArePickedOneFromEachPoolThatHasAny) {
+    DTPenguinContest table;
+    table.PenguinContestAIPoolConfig = {{.PoolID = 1, .ID = 5, .weight = 0},
+                                        {.PoolID = 1, .ID = 6, .weight = 3},
+                                        {.PoolID = 3, .ID = 7, .weight = 1}};
+    std::vector<int> picked;
+    for (const RivalKindData* kind : table.PickRandomAIsFromPools({3, 2, 1}))
+        picked.push_back(kind->ID);
+    EXPECT_THAT(picked, ElementsAre(7, 6));
+}
+
 struct PenguinRules : ContestTest {
     void SetUp() override {
         Begin(DateTime::Of(2026, 5, 5, 8));

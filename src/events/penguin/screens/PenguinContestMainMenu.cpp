@@ -188,8 +188,8 @@ void PenguinContestMainMenu::OnStartButtonClicked() {
 void PenguinContestMainMenu::OnSnowBallButtonClicked() {
     if (isPlaying || isSwitching || !Penguin().TakesScore() || Model().NeedsPlayerHitCatchUp())
         return;
-    startedRoot->goMergePromptBox->SetActive(!Model().HasEnoughAttackScore());
-    if (!Model().HasEnoughAttackScore()) return;
+    if (!Model().HasEnoughAttackScore()) return startedRoot->ShowGoMergeBubble();
+    startedRoot->HideGoMergeBubble();
     TutorialFront::Get().Finish(PenguinContest_G2_S1);
     PlayTransition(On(this, &PenguinContestMainMenu::ShowConsume), On(this, [this] {
                        if (!Model().Data.isGuide2Finished) consumeMenu->BeginThrowGuide();
@@ -215,8 +215,7 @@ void PenguinContestMainMenu::OnGoMergeButtonClicked() {
 void PenguinContestMainMenu::OnCloseClicked() {
     if (IsBusy()) return;
     if (view == View::Failed) return ShowMainFromFailed();
-    if (startedRoot->goMergePromptBox->IsActive())
-        return startedRoot->goMergePromptBox->SetActive(false);
+    if (startedRoot->goMergePromptBox->IsActive()) return startedRoot->HideGoMergeBubble();
     HideThisForm();
 }
 
