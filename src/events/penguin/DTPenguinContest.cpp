@@ -47,6 +47,15 @@ int DTPenguinContest::ClampStreakLayer(int configID, int wave, int layer) const 
     return highest > 0 ? std::clamp(layer, 1, highest) : layer;
 }
 
+std::vector<const RivalKindData*> DTPenguinContest::PickRandomAIsFromPools(
+    const std::vector<int>& poolIDs) const {
+    std::vector<const RivalKindData*> picked;
+    for (const int pool : poolIDs)
+        if (const auto* kind = ContestTables::DrawFromPool(PenguinContestAIPoolConfig, pool))
+            picked.push_back(kind);
+    return picked;
+}
+
 PenguinStages DTPenguinContest::GetRewardConfigs(int singleWaveID) const {
     const auto fits = [=](auto& row) { return row.Singlewave == singleWaveID; };
     return ContestTables::Sorted(PenguinContestRewardConfig, fits,

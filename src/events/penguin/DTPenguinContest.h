@@ -56,6 +56,8 @@ struct DTPenguinContest {
     const PenguinContestRoundConfigData* GetRoundConfig(int configID, int wave, int layer) const;
     // Between 1 and the highest layer that has a row.
     int ClampStreakLayer(int configID, int wave, int layer) const;
+    // One opponent for each pool, by weight. A pool without rows gives none.
+    std::vector<const RivalKindData*> PickRandomAIsFromPools(const std::vector<int>& poolIDs) const;
     // By stage.
     PenguinStages GetRewardConfigs(int singleWaveID) const;
     // How many stages that score reaches; one counts only when all before it do.

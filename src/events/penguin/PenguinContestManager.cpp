@@ -102,6 +102,11 @@ void PenguinContestManager::Update(float elapseSeconds) {
     if (Data().realHP != before) NotifyScoreChange();
 }
 
+void PenguinContestManager::SetContestScore(int score) {
+    Model().SetContestScore(score);
+    NotifyScoreChange();
+}
+
 void PenguinContestManager::RefreshCombatFromTimeline() {
     const int before = Data().realHP;
     const bool wasDown = Model().IsPlayerFailed();

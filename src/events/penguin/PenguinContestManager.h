@@ -39,6 +39,7 @@ public:
     void ShowDefeatWhenMapRests() { isDefeatDue = true; }
     bool StartContest();
     void AddContestScore(int score);
+    void SetContestScore(int score);
     // A hit that the player does not see in the main menu is announced by a banner on the map.
     void RefreshCombatFromTimeline();
     DuelResult TryPlayerAttack(int damage);

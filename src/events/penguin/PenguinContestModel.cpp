@@ -122,6 +122,13 @@ const PenguinContestRoundConfigData* PenguinContestModel::GetCurrentRoundConfig(
     return current ? current : GetUpcomingRoundConfig();
 }
 
+const PenguinContestRoundConfigData* PenguinContestModel::GetRoundConfig(int wave,
+                                                                         int streakLayer) const {
+    const int configID = Data.scheduleConfigID;
+    return Table().GetRoundConfig(configID, wave,
+                                  Table().ClampStreakLayer(configID, wave, streakLayer));
+}
+
 int PenguinContestModel::GetRoundMultiplier() const {
     const PenguinContestRoundConfigData* round = GetCurrentRoundConfig();
     return round ? Limited(round->Multiplier) : 1;
@@ -230,6 +237,15 @@ void PenguinContestModel::CommitObservedHP() {
     Data.observedHP = Data.realHP;
     Data.observedOpponentHP = Data.opponent.hp;
     SaveToLocal();
+}
+
+void PenguinContestModel::SetCurrentMultiplier(int multiplier) {
+    Change(Data.currentMultiplier, Limited(multiplier));
+}
+
+void PenguinContestModel::SetGuidesFinished(bool first, bool second) {
+    Change(Data.isGuide1Finished, first);
+    Change(Data.isGuide2Finished, second);
 }
 
 // ---- The reward track

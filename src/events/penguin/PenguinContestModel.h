@@ -81,6 +81,7 @@ public:
     // ---- A round
     const PenguinContestRoundConfigData* GetUpcomingRoundConfig() const;
     const PenguinContestRoundConfigData* GetCurrentRoundConfig() const;  // else the upcoming one
+    const PenguinContestRoundConfigData* GetRoundConfig(int wave, int streakLayer) const;
     int GetRoundMultiplier() const;  // of the round begun last, also once it is settled
     float ScoreMultiplierVersusJungleBasis() const;
     bool StartContestRound();
@@ -99,6 +100,10 @@ public:
     // The multiplier that the last loss has cost; returned once.
     int ConsumePendingFailMultiplierFrom() { return std::exchange(pendingFailMultiplierFrom, 0); }
 
+    void SetRealHP(int hp) { Change(Data.realHP, hp); }
+    void SetContestScore(int score) { Change(Data.contestScore, score); }
+    void SetCurrentMultiplier(int multiplier);  // keeps it within its limits
+
     // ---- The reward track
     PenguinStages GetRewardConfigs() const;
     int ApplyPendingVictoryReward();  // returns what it added
@@ -109,6 +114,7 @@ public:
     void SetOpenMenuEverPoped() { Change(Data.openMenuEverPoped, true); }
     void SetGuide1Finished() { Change(Data.isGuide1Finished, true); }
     void SetGuide2Finished() { Change(Data.isGuide2Finished, true); }
+    void SetGuidesFinished(bool first, bool second);
 
 protected:
     void Repair(PenguinContestModelData& record) const override;

@@ -1,6 +1,7 @@
 #include "events/stagecompetition/StageCompActivityModel.h"
 
 #include "engine/base/Chance.h"
+#include "engine/base/Format.h"
 #include "events/kit/contest/ContestTables.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/util/Shuffle.h"
@@ -17,6 +18,12 @@ StageCompScoreGraph StageCompScoreGraph::Of(const StageCompCurveData& curve, int
 Standing StageCompScoreGraph::GetRealPoint(std::int64_t elapsedSeconds) const {
     const int waves = Racers::StepsPassed(timeStampOffsetToGetPointList, elapsedSeconds);
     return {waves, waves > 0 ? timeStampOffsetToGetPointList[waves - 1] : 0};
+}
+
+std::string StageCompScoreGraph::ToString() const {
+    std::string text;
+    for (const std::int64_t offset : timeStampOffsetToGetPointList) text += Format("{0}|", offset);
+    return text;
 }
 
 void StageCompActivityModel::StartActivity(const StageCompSingleRoundData& round,

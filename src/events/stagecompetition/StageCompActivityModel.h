@@ -12,6 +12,7 @@ struct StageCompScoreGraph {
 
     static StageCompScoreGraph Of(const StageCompCurveData& curve, int finishTime);
     Standing GetRealPoint(std::int64_t elapsedSeconds) const;
+    std::string ToString() const;  // "10|20|"
 };
 
 struct StageCompActivityPlayerData {

@@ -17,6 +17,17 @@
 using testing::ElementsAre;
 
 namespace {
+TEST(PenguinOpponents, ArePickedOneFromEachPoolThatHasAny) {
+    DTPenguinContest table;
+    table.PenguinContestAIPoolConfig = {{.PoolID = 1, .ID = 5, .weight = 0},
+                                        {.PoolID = 1, .ID = 6, .weight = 3},
+                                        {.PoolID = 3, .ID = 7, .weight = 1}};
+    std::vector<int> picked;
+    for (const RivalKindData* kind : table.PickRandomAIsFromPools({3, 2, 1}))
+        picked.push_back(kind->ID);
+    EXPECT_THAT(picked, ElementsAre(7, 6));
+}
+
 struct PenguinRules : ContestTest {
     void SetUp() override {
         Begin(DateTime::Of(2026, 5, 5, 8));
@@ -251,6 +262,26 @@ TEST_F(PenguinRules, TheDuelGoesOnWhenTheOpponentsFigureIsMissing) {
     Game().Pass(4);
     EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
     EXPECT_EQ(Data().observedHP, Data().realHP);
+}
+
+TEST_F(PenguinRules, WhileThePointerSwingsTheRulesStayClosedButTheMenuCanBeLeft) {
+    StartAgainstAnHourlyOpponent();
+    Penguin().AddContestScore(60);
+    Visitor visitor(Game());
+    Penguin().OpenFromEntrance();
+    ASSERT_TRUE(visitor.Tap("snowBallButton"));
+    Game().Pass(2);
+    ASSERT_TRUE(visitor.Tap("throwButton"));
+    ASSERT_TRUE(visitor.Tap("infoButton"));
+    Game().Pass(0.5);
+    auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+    ASSERT_TRUE(menu);
+    EXPECT_FALSE(menu->tutorial->IsActive());
+    ASSERT_TRUE(visitor.Tap("backButton"));
+    Game().Pass(2);
+    ASSERT_TRUE(visitor.Tap("infoButton"));
+    Game().Pass(0.5);
+    EXPECT_TRUE(menu->tutorial->IsActive());
 }
 
 struct PenguinLastDuel : PenguinRules, testing::WithParamInterface<DuelResult> {};

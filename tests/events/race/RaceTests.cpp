@@ -2,6 +2,7 @@
 #include "events/race/RaceActivityV2Manager.h"
 #include "events/race/screens/RaceActivityV2PopUp.h"
 #include "events/race/screens/RaceActivityV2SingleTrack.h"
+#include "events/race/screens/RaceChestScreens.h"
 #include "tests/events/kit/contest/ContestTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
@@ -287,5 +288,29 @@ TEST_F(RaceOnTheMap, ItsButtonLeavesWithTheLastChest) {
     EXPECT_EQ(Race().RoundState(), ActivityFinished);
     EXPECT_GT(paid["RaceOverallReward"], 0);
     EXPECT_FALSE(visitor->Tap("RaceActivityV2Entrance"));
+}
+
+TEST_F(RaceOnTheMap, AFourthRoundWonAfterTheEndShowsTheRoadsChestBeforeTheFarewell) {
+    Data().round = Data().observerdRound = 4;
+    ComeToTheRoad();
+    visitor->Settle();
+    WaitUntilAfterTheEnd(-60);
+    StartAgainstHourlyRivals();
+    Wait(120);
+    Race().AddPlayerPoint(Total());
+
+    int itemsInChest = 0;
+    Game().afterFrame = [&] {
+        const RewardManager& rewards = RewardManager::Instance();
+        const auto* panel =
+            dynamic_cast<RaceActivityV2OverallChestRewardPanel*>(rewards.CurrentRewardPanel());
+        if (panel) itemsInChest = std::max(itemsInChest, rewards.GettingRewardCount());
+    };
+    ASSERT_TRUE(visitor->Open("RaceActivityV2Entrance", "RaceActivityV2EndMenu"));
+    Game().afterFrame = nullptr;
+    EXPECT_EQ(itemsInChest, 2);
+    visitor->Settle();
+    EXPECT_EQ(Race().RoundState(), ActivityFinished);
+    EXPECT_EQ(GameRun::OpenStep(), "");
 }
 }  // namespace

@@ -24,6 +24,7 @@ TEST(StageCompRows, RivalsWithoutAFactorTakeTheStandardTime) {
 TEST(StageCompRows, AWaveCountsFromTheSecondAfterItsOffset) {
     const auto graph = StageCompScoreGraph::Of({1, 3, "1|1|2"}, 100);
     EXPECT_THAT(graph.timeStampOffsetToGetPointList, testing::ElementsAre(25, 50, 100));
+    EXPECT_EQ(graph.ToString(), "25|50|100|");
     EXPECT_EQ(graph.GetRealPoint(100).points, 2);
     EXPECT_EQ(graph.GetRealPoint(101).points, 3);
 }

@@ -17,7 +17,7 @@ void ContestPopup::OnShowInit() {
     if (!tutorial) return;
     tutorial->GetObject().SetActive(false);
     Bind(infoButton, On(this, [this] {
-             if (!IsBusy()) tutorial->Show();
+             if (CanShowInfo()) tutorial->Show();
          }));
 }
 

@@ -26,6 +26,7 @@ public:
 protected:
     // While true, the close button, the back key and the question mark do nothing.
     virtual bool IsBusy() const { return false; }
+    virtual bool CanShowInfo() const { return !IsBusy(); }
     void OnCloseClicked() override;
     virtual ContestPhase GetPhase() const { return ContestPhase::Open; }
     // The popup stays, and its countdown says that time is up.

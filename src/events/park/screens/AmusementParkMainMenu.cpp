@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
@@ -14,13 +15,14 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(AmusementParkMainMenu, ContestPopup, needCompleteStageLocalize, topPlayerLocalize,
-                grandRewardItems, path, bottomAnimRoot, startButton, inStageRoot, remainingSlotText,
-                textPromptBox)
+                grandRewardItems, titleSkeleton, path, bottomAnimRoot, startButton, inStageRoot,
+                remainingSlotText, textPromptBox)
 
 using enum AmusementParkState;
 
@@ -40,6 +42,7 @@ bool AmusementParkMainMenu::CanOpen() {
 
 void AmusementParkMainMenu::OnOpen(const Value&) {
     isPlayingResult = Park().IsDecided();
+    isStageBeginning = false;
     Bind(startButton, &AmusementParkMainMenu::OnStartStageButtonClicked);
     CountDownTo(Park().RecentScheduleData()->EndMomentTimeStamp());
 
@@ -56,8 +59,9 @@ void AmusementParkMainMenu::OnOpen(const Value&) {
 void AmusementParkMainMenu::OnShowInit() {
     ContestPopup::OnShowInit();
     path->ScrollToStage(Park().Data().stageID, 0);
-    isFloatingShown = true;
-    bottomAnimRoot->SetLocalPosition({0, 0});
+    PlayThenLoop(*titleSkeleton, "show", "idle");
+    isFloatingShown = false;
+    bottomAnimRoot->SetLocalPosition({0, FloatingOutY});
     GameManager::Event->Subscribe<AmusementParkEventArgs>(On(Showing(), [this] {
         if (isPlayingResult) return;
         RefreshStartButtonOrRestSlotRoot();
@@ -75,7 +79,7 @@ void AmusementParkMainMenu::OnShowInit() {
 void AmusementParkMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (IsInitialising()) return;
-    SetFloatingUI(!path->scrollRect->IsDragged());
+    SetFloatingUI(!isStageBeginning && !path->scrollRect->IsDragged());
 }
 
 void AmusementParkMainMenu::OnRelease() {
@@ -100,16 +104,17 @@ void AmusementParkMainMenu::Refresh() {
 }
 
 void AmusementParkMainMenu::RefreshStartButtonOrRestSlotRoot() {
+    if (isStageBeginning) return;
     startButton->GetObject().SetActive(!Park().HasUnsettledStage());
     inStageRoot->GetObject().SetActive(Park().HasUnsettledStage());
     remainingSlotText->SetText(Format("{0}/{1}", Park().CalculateRecentRestSlot(),
                                       Park().Data().possiblePlayerPassNumCache));
 }
 
-void AmusementParkMainMenu::SetFloatingUI(bool isShown) {
+void AmusementParkMainMenu::SetFloatingUI(bool isShown, float seconds) {
     if (std::exchange(isFloatingShown, isShown) == isShown) return;
     Motion::Kill(bottomAnimRoot->GetObject());
-    Showing().Own(Motion::MoveLocal(*bottomAnimRoot, {0, isShown ? 0 : FloatingOutY}, 0.5f)
+    Showing().Own(Motion::MoveLocal(*bottomAnimRoot, {0, isShown ? 0 : FloatingOutY}, seconds)
                       .Ease(Ease::OutBack));
 }
 
@@ -124,11 +129,18 @@ void AmusementParkMainMenu::OnStartStageButtonClicked() {
 }
 
 void AmusementParkMainMenu::ShowStartedStage() {
+    constexpr float seconds = 1;
     Showing().Mask(GlobalMaskReason::AmusementParkStartStageAnim);
+    isStageBeginning = true;
+    SetFloatingUI(false, seconds);
     Refresh();
     path->ScrollToStage(Park().Data().stageID, 0.3f);
     path->PlayStartStagePortraitAnim();
-    After(1, [this] { Showing().Unmask(GlobalMaskReason::AmusementParkStartStageAnim); });
+    After(seconds, [this] {
+        isStageBeginning = false;
+        RefreshStartButtonOrRestSlotRoot();
+        Showing().Unmask(GlobalMaskReason::AmusementParkStartStageAnim);
+    });
 }
 
 void AmusementParkMainMenu::PlayResult() {

@@ -5,6 +5,7 @@
 
 class AmusementParkPath;
 class LocalizedText;
+class Skeleton;
 class Text;
 class UISingleItem;
 
@@ -12,8 +13,9 @@ class AmusementParkMainMenu : public ContestPopup {
 public:
     Ref<LocalizedText> needCompleteStageLocalize, topPlayerLocalize;
     std::vector<Ref<UISingleItem>> grandRewardItems;
+    Ref<Skeleton> titleSkeleton;
     Ref<AmusementParkPath> path;
-    Ref<Transform> bottomAnimRoot;  // makes way while the path is scrolled
+    Ref<Transform> bottomAnimRoot;  // makes way while the path is scrolled or a stage begins
     Ref<DelayButton> startButton;
     Ref<Transform> inStageRoot;
     Ref<Text> remainingSlotText;
@@ -34,7 +36,7 @@ protected:
 private:
     void Refresh();
     void RefreshStartButtonOrRestSlotRoot();
-    void SetFloatingUI(bool isShown);
+    void SetFloatingUI(bool isShown, float seconds = 0.5f);
     void OnStagePropInfoButtonClicked(const Transform& at);
 
     void OnStartStageButtonClicked();
@@ -46,4 +48,5 @@ private:
     void OfferNextTry(const char* form, int place);
 
     bool isPlayingResult = false, isFloatingShown = true;
+    bool isStageBeginning = false;  // the bottom panel leaves with what it shows
 };

@@ -33,7 +33,7 @@ void PenguinCombatView::ShowObserved() {
     opponent->ShowHp(data.observedOpponentHP, data.roundMaxHP);
     opponent->Stand("idle");
     startedHitApple->GetObject().SetActive(false);
-    goMergePromptBox->SetActive(false);
+    HideGoMergeBubble();
     RefreshSnowBallScoreText();
 }
 
@@ -48,6 +48,14 @@ void PenguinCombatView::RefreshSnowBallScoreText() {
         part->SetColour({light, light, light, 1});
 }
 
+void PenguinCombatView::ShowGoMergeBubble() {
+    goMergePromptBox->SetActive(true);
+}
+
+void PenguinCombatView::HideGoMergeBubble() {
+    goMergePromptBox->SetActive(false);
+}
+
 void PenguinCombatView::PlayNpcCatchUp(bool forceDieOnZero, Action<> onComplete) {
     const PenguinContestModelData& data = Model().Data;
     const int from = data.observedHP, to = data.realHP;
@@ -60,30 +68,48 @@ void PenguinCombatView::PlayNpcCatchUp(bool forceDieOnZero, Action<> onComplete)
         HpStepDuration * static_cast<float>((opponentLoss + step - 1) / step);
     if (opponentLoss > 0) Showing().Own(opponent->SlideHp(data.opponent.hp, opponentSeconds));
 
-    if (to < from) return PlayOpponentAttack(from, to, std::move(onComplete));
+    if (to < from) return PlayOpponentAttack({to < 1, from, to, std::move(onComplete)});
     if (to < 1 && forceDieOnZero)
         return PlayThenLoop(*player->figure, "lose", "lose_idle", std::move(onComplete));
     After(opponentSeconds, std::move(onComplete));
 }
 
-void PenguinCombatView::PlayOpponentAttack(int from, int to, Action<> done) {
+void PenguinCombatView::BeginStartedHitFromNpcAttack(bool fatal, Action<> continueStep) {
+    PlayOpponentAttack({.isFatal = fatal, .done = std::move(continueStep)});
+}
+
+void PenguinCombatView::ResetStartedHitApple() {
+    pendingHit.reset();
+    Motion::Kill(*startedHitApple);
+    startedHitApple->GetObject().SetActive(false);
+}
+
+void PenguinCombatView::PlayOpponentAttack(Hit hit) {
+    ResetStartedHitApple();
+    pendingHit = std::move(hit);
+    isAppleThrown = false;
     // The apple leaves at the clip's event, and at the clip's end when that event does not come.
-    const auto isThrown = std::make_shared<bool>(false);
-    const Action<> throwApple = On(Showing(), [=, this] {
-        if (std::exchange(*isThrown, true)) return;
-        Showing()
-            .Own(player->CatchApple(*startedHitApple, AppleThrowDuration, AppleArcHeight))
-            .OnComplete(On(Showing(), [=, this] { PlayPlayerHitAfterApple(from, to, done); }));
-    });
+    const Action<> throwApple = On(Showing(), [this] { ThrowApple(); });
     opponent->figure->PlayClip("attack").OnEvent("apple", throwApple).OnComplete(throwApple);
     opponent->figure->Queue("idle", true);
 }
 
-void PenguinCombatView::PlayPlayerHitAfterApple(int from, int to, const Action<>& done) {
+void PenguinCombatView::ThrowApple() {
+    if (!pendingHit || std::exchange(isAppleThrown, true)) return;
+    Showing()
+        .Own(player->CatchApple(*startedHitApple, AppleThrowDuration, AppleArcHeight))
+        .OnComplete(On(Showing(), [this] { PlayPlayerHitAfterApple(); }));
+}
+
+void PenguinCombatView::PlayPlayerHitAfterApple() {
+    const auto hit = std::exchange(pendingHit, std::nullopt);
+    if (!hit) return;
     SoundExtension::PlayAudio("attackSE");
-    player->ShowDamageFloat(from - to);
-    Tween slide = Showing().Own(player->SlideHp(to, HpStepDuration));
-    if (to < 1) return PlayThenLoop(*player->figure, "lose", "lose_idle", done);
+    player->ShowDamageFloat(hit->from - hit->to);
+    Tween slide;
+    if (hit->to < hit->from) slide = Showing().Own(player->SlideHp(hit->to, HpStepDuration));
+    if (hit->isFatal) return PlayThenLoop(*player->figure, "lose", "lose_idle", hit->done);
     PlayThenLoop(*player->figure, "hit", "idle");
-    slide.OnComplete(done);
+    if (hit->to == hit->from) return hit->done();
+    slide.OnComplete(hit->done);
 }

@@ -22,8 +22,24 @@ public:
     // From the observed hit points to the real ones. With `forceDieOnZero` a player who is down
     // falls even when the bar showed that already.
     void PlayNpcCatchUp(bool forceDieOnZero, Action<> onComplete);
+    // The opponent throws an apple, which knocks the player over when it is `fatal`. The bars stay
+    // as they are. Takes the place of a throw that is still on its way.
+    void BeginStartedHitFromNpcAttack(bool fatal, Action<> continueStep);
+    void ResetStartedHitApple();  // drops that throw, and what would have followed it
+
+    void ShowGoMergeBubble();
+    void HideGoMergeBubble();
 
 private:
-    void PlayOpponentAttack(int from, int to, Action<> done);
-    void PlayPlayerHitAfterApple(int from, int to, const Action<>& done);
+    struct Hit {
+        bool isFatal = false;
+        int from = 0, to = 0;  // of the player's bar; equal when it stays
+        Action<> done;
+    };
+    void PlayOpponentAttack(Hit hit);
+    void ThrowApple();
+    void PlayPlayerHitAfterApple();
+
+    std::optional<Hit> pendingHit;  // until the apple lands
+    bool isAppleThrown = false;
 };

@@ -1,6 +1,7 @@
 #include "events/penguin/screens/PenguinContestConsumeMenu.h"
 
 #include "engine/base/Format.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
@@ -13,12 +14,13 @@
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
 FIELDS_OF(PenguinContestConsumeMenu, backButton, throwButton, wheel, throwGuideRangeRef, opponent,
-          handSkeleton, appleRoot, pointerSkeletons, segmentNums, throwScoreText)
+          playerSkeleton, handSkeleton, appleRoot, pointerSkeletons, segmentNums, throwScoreText)
 
 using enum MergeGuideType;
 
 namespace {
 constexpr float AppleArcHeight = 280, AppleThrowDuration = 0.66f, AppleThrowMinScale = 0.48f;
+constexpr float BackButtonFadeDuration = 0.06f;
 constexpr float NumPunchDuration = 0.35f, HpDropDuration = 0.28f;
 constexpr float AttackStuckSeDelay = 0.1f, VictorySettleDelayAfterSkeleton = 1.2f;
 
@@ -42,6 +44,8 @@ void PenguinContestConsumeMenu::PrepareThrow() {
         Format("{0}/{1}", Model().Data.contestScore, PenguinContestModel::AttackCostScore));
     wheel->ResetToInitial();
     opponent->Stand("red_idle");
+    playerSkeleton->ClearTracks();
+    playerSkeleton->PlayClip("red_idle", true);
     handSkeleton->PlayClip("idle", true);
     if (!appleHome) appleHome = appleRoot->GetLocalPosition();
     appleRoot->SetLocalPosition(*appleHome);
@@ -51,8 +55,26 @@ void PenguinContestConsumeMenu::PrepareThrow() {
 }
 
 void PenguinContestConsumeMenu::BeginThrowGuide() {
-    TutorialFront::Get().CheckAndShow(PenguinContest_G2_S2,
-                                      {.at = &throwButton->GetTransform(), .owner = &Showing()});
+    TutorialFront::Get().CheckAndShow(
+        PenguinContest_G2_S2,
+        {.at = &throwButton->GetTransform(), .owner = &Showing(), .sprites = PenguinTipSprites()});
+}
+
+void PenguinContestConsumeMenu::SetBackButtonActive(bool isActive) {
+    if (std::exchange(isBackButtonActive, isActive) == isActive) return;
+    GroupAlpha& look = backButton->GetObject().FindOrAdd<GroupAlpha>();
+    Motion::Kill(look);
+    look.blocksTouches = false;
+    backButton->GetObject().SetActive(true);
+    Motion::Fade(look, isActive ? 1 : 0, BackButtonFadeDuration)
+        .OnComplete(On(this, [=, &look, this] {
+            look.blocksTouches = isActive;
+            backButton->GetObject().SetActive(isActive);
+        }));
+}
+
+bool PenguinContestConsumeMenu::CanShowInfo() const {
+    return !IsThrowing() && !wheel->IsRunning();
 }
 
 void PenguinContestConsumeMenu::OnThrowButtonClicked() {
@@ -60,9 +82,10 @@ void PenguinContestConsumeMenu::OnThrowButtonClicked() {
     TutorialFront& guide = TutorialFront::Get();
     if (guide.IsIn(PenguinContest_G2_S2)) {
         guide.Finish(PenguinContest_G2_S2);
-        guide.CheckAndShow(
-            PenguinContest_G2_S3,
-            {.at = &throwButton->GetTransform(), .area = throwGuideRangeRef, .owner = &Showing()});
+        guide.CheckAndShow(PenguinContest_G2_S3, {.at = &throwButton->GetTransform(),
+                                                  .area = throwGuideRangeRef,
+                                                  .owner = &Showing(),
+                                                  .sprites = PenguinTipSprites()});
         throwButton->interactable = false;
         wheel->StartSwingUntilReturnZero(On(this, [this] { throwButton->interactable = true; }));
     } else if (guide.IsIn(PenguinContest_G2_S3) || wheel->IsRunning()) {

@@ -14,7 +14,7 @@ public:
     Ref<PenguinContestWheel> wheel;
     Ref<Transform> throwGuideRangeRef;
     Ref<PenguinFighter> opponent;
-    Ref<Skeleton> handSkeleton;
+    Ref<Skeleton> playerSkeleton, handSkeleton;
     Ref<Transform> appleRoot;
     std::vector<Ref<Skeleton>> pointerSkeletons;  // by segment of the wheel
     std::vector<Ref<Transform>> segmentNums;
@@ -24,7 +24,10 @@ public:
     // `onReturn` runs when the round is decided or the score is spent.
     void Open(Action<> onReturn);
     void BeginThrowGuide();
+    // Fades it in or out. While it does so, the button takes no touches.
+    void SetBackButtonActive(bool isActive);
     bool IsThrowing() const { return attackResolved; }
+    bool CanShowInfo() const;  // not while the pointer swings
 
     void LateInFrame() override;
 
@@ -40,6 +43,7 @@ private:
 
     Action<> returnToMain;
     bool attackResolved = false;
+    bool isBackButtonActive = true;
     // While the hand winds up, the apple goes down with it.
     bool appleDipping = false;
     float handDipOriginY = 0;

@@ -41,6 +41,10 @@ PenguinContestManager& Penguin() {
 PenguinContestModel& Model() {
     return PenguinContestModel::Instance();
 }
+
+bool IsInLesson() {
+    return Contains(OwnSteps, TutorialFront::Get().CurrentStep());
+}
 }  // namespace
 
 void PenguinContestMainMenu::OnOpen(const Value& userData) {
@@ -69,6 +73,11 @@ void PenguinContestMainMenu::OnShowInit() {
     ApplyPendingRoundResultOrRefresh();
 }
 
+void PenguinContestMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
+    consumeMenu->SetBackButtonActive(!isSwitching && !IsInLesson());
+}
+
 void PenguinContestMainMenu::OnRelease() {
     for (auto& fighter : {startedRoot->player, startedRoot->opponent, consumeMenu->opponent}) {
         fighter->Release();
@@ -82,9 +91,12 @@ ContestPhase PenguinContestMainMenu::GetPhase() const {
 }
 
 bool PenguinContestMainMenu::IsBusy() const {
-    if (isPlaying || isSwitching || Contains(OwnSteps, TutorialFront::Get().CurrentStep()))
-        return true;
+    if (isPlaying || isSwitching || IsInLesson()) return true;
     return view == View::Throw && consumeMenu->IsThrowing();
+}
+
+bool PenguinContestMainMenu::CanShowInfo() const {
+    return !IsBusy() && (view != View::Throw || consumeMenu->CanShowInfo());
 }
 
 void PenguinContestMainMenu::SetPlaying(bool on) {
@@ -176,8 +188,8 @@ void PenguinContestMainMenu::OnStartButtonClicked() {
 void PenguinContestMainMenu::OnSnowBallButtonClicked() {
     if (isPlaying || isSwitching || !Penguin().TakesScore() || Model().NeedsPlayerHitCatchUp())
         return;
-    startedRoot->goMergePromptBox->SetActive(!Model().HasEnoughAttackScore());
-    if (!Model().HasEnoughAttackScore()) return;
+    if (!Model().HasEnoughAttackScore()) return startedRoot->ShowGoMergeBubble();
+    startedRoot->HideGoMergeBubble();
     TutorialFront::Get().Finish(PenguinContest_G2_S1);
     PlayTransition(On(this, &PenguinContestMainMenu::ShowConsume), On(this, [this] {
                        if (!Model().Data.isGuide2Finished) consumeMenu->BeginThrowGuide();
@@ -203,8 +215,7 @@ void PenguinContestMainMenu::OnGoMergeButtonClicked() {
 void PenguinContestMainMenu::OnCloseClicked() {
     if (IsBusy()) return;
     if (view == View::Failed) return ShowMainFromFailed();
-    if (startedRoot->goMergePromptBox->IsActive())
-        return startedRoot->goMergePromptBox->SetActive(false);
+    if (startedRoot->goMergePromptBox->IsActive()) return startedRoot->HideGoMergeBubble();
     HideThisForm();
 }
 
@@ -216,8 +227,10 @@ void PenguinContestMainMenu::SwitchToEndMenu() {
 void PenguinContestMainMenu::TryShowContestGuide() {
     if (IsBusy() || Model().NeedsPlayerHitCatchUp()) return;
     const auto offer = [this](MergeGuideType step, const Component& at, Action<> then = {}) {
-        TutorialFront::Get().CheckAndShow(
-            step, {.at = &at.GetTransform(), .owner = &Showing(), .onFinished = then});
+        TutorialFront::Get().CheckAndShow(step, {.at = &at.GetTransform(),
+                                                 .owner = &Showing(),
+                                                 .sprites = PenguinTipSprites(),
+                                                 .onFinished = then});
     };
     const PenguinContestModelData& data = Model().Data;
     if (!data.isGuide1Finished && view == View::Waiting) {

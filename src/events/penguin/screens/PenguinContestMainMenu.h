@@ -31,6 +31,7 @@ public:
     HAS_FIELDS
 
     void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnPopUpAnimCompleted() override { TryShowContestGuide(); }
     void OnRelease() override;
 
@@ -38,6 +39,7 @@ protected:
     void OnOpen(const Value& userData) override;
     ContestPhase GetPhase() const override;
     bool IsBusy() const override;
+    bool CanShowInfo() const override;
     void OnCloseClicked() override;
 
 private:

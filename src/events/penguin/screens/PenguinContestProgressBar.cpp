@@ -8,9 +8,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
-#include "events/penguin/PenguinContestModel.h"
+#include "events/penguin/PenguinContestManager.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
+#include "rewards/RewardManager.h"
 
 FIELDS_OF(PenguinContestRewardStageNode, rewardIcon, rewardNumText, progressText, divider,
           canvasGroup)
@@ -84,6 +85,20 @@ void PenguinContestProgressBar::ShowScore(float score) {
     const float x = trackBg->GetAnchoredPosition().x + filled - window * IndicatorFocusNormalized;
     scrollRect->StopMovement();
     scrollRect->SetNormalized({hidden > 0 ? std::clamp(x / hidden, 0.0f, 1.0f) : 0, 0});
+}
+
+void PenguinContestProgressBar::RefreshOnScoreChanged() {
+    constexpr float seconds = 0.35f;
+    const float from = scrollRect->GetNormalized().x;
+    ShowScore(static_cast<float>(PenguinContestModel::Instance().Data.totalRewardScore));
+    const auto scroll = [this](float x) { scrollRect->SetNormalized({x, 0}); };
+    Showing()
+        .Own(Motion::Number(*this, from, scrollRect->GetNormalized().x, seconds, On(this, scroll)))
+        .Ease(Ease::OutCubic)
+        .OnComplete([] {
+            PenguinContestManager::Instance().ClaimReachedStages();
+            RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel);
+        });
 }
 
 void PenguinContestProgressBar::PlayScoreRise(int fromScore, int toScore, Action<> onComplete) {

@@ -39,6 +39,8 @@ public:
 
     void OnInit();
     void ShowScore(float score);
+    // Scrolls to the saved score, and then claims what that has reached.
+    void RefreshOnScoreChanged();
     void PlayScoreRise(int fromScore, int toScore, Action<> onComplete);
 
 private:

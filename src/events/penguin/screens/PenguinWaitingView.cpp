@@ -118,6 +118,10 @@ void PenguinWaitingView::ApplyBubbleMultiplierScales(int multiplier, bool instan
     }
 }
 
+void PenguinWaitingView::PauseMatchSpin() {
+    Motion::Kill(*spinner->waitingMarkOnStartButton);
+}
+
 void PenguinWaitingView::PlayMatching(Action<> onReadyToSwitch) {
     intro.End();
     promptBoxInfo->GetObject().SetActive(false);

@@ -29,6 +29,8 @@ public:
     // The start button spins, then a cover says that an opponent is looked for.
     void PlayMatching(Action<> onReadyToSwitch);
 
+    void PauseMatchSpin();  // the start button's mark stops where it is
+
     void WhenDisabled() override { intro.End(); }
 
 private:

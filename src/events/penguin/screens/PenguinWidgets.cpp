@@ -103,6 +103,10 @@ void PenguinContestImageRow::LateInFrame() {
     }
 }
 
+std::vector<std::string> PenguinTipSprites() {
+    return {"PenguinIconAtlas[apple]", "PenguinAtlas[fish]"};
+}
+
 void ShowOnlyMultiplier(const std::vector<Ref<SceneObject>>& marks, int multiplier) {
     const int shown = std::clamp<int>(multiplier, 1, std::ssize(marks)) - 1;
     for (int i = 0; i < std::ssize(marks); ++i) marks[i]->SetActive(i == shown);

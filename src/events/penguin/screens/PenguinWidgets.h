@@ -44,5 +44,8 @@ public:
     void LateInFrame() override;
 };
 
+// What <sprite=0> and <sprite=1> show in the lessons' tips: an apple and a fish.
+std::vector<std::string> PenguinTipSprites();
+
 // Switches on the one of these that belongs to a multiplier (from 1), and the others off.
 void ShowOnlyMultiplier(const std::vector<Ref<SceneObject>>& marks, int multiplier);

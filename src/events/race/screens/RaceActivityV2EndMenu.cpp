@@ -21,6 +21,10 @@ void RaceActivityV2HistoricRankRoot::OnInit() {
     if (scrollRect) scrollRect->SetNormalized({ranks.size() > medalsInView ? 1.0f : 0.0f, 0});
 }
 
+bool RaceActivityV2HistoricRankRoot::CheckInitComplete() const {
+    return std::ranges::all_of(pictures, &ImageSlot::IsDone);
+}
+
 void RaceActivityV2EndMenu::OnOpen(const Value&) {
     titleText->SetParameterValue("0", "12");
     historicRankRoot->OnInit();

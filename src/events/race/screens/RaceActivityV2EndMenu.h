@@ -17,6 +17,7 @@ public:
 
     void OnInit();
     void Release() { pictures.clear(); }
+    bool CheckInitComplete() const;  // all pictures are there
 
 private:
     std::vector<ImageSlot> pictures;

@@ -4,6 +4,7 @@
 
 #include "events/kit/contest/ContestPopup.h"
 
+class Graphic;
 class Image;
 class LocalizedText;
 class MatchingSpinner;
@@ -14,8 +15,8 @@ class Skeleton;
 class RaceActivityV2OverallSpot : public Component {
 public:
     Ref<Transform> playerMarkParent;
-    Ref<Image> imageGray;  // covers a spot that lies ahead
-    Ref<Image> chestImg;   // these two only where a chest stands
+    Ref<Image> imageGray;   // covers a spot that lies ahead
+    Ref<Graphic> chestImg;  // these two only where a chest stands
     Ref<SceneObject> extraChestEffect;
     HAS_FIELDS
 

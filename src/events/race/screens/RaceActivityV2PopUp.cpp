@@ -28,9 +28,15 @@ RaceActivityV2Manager& Race() {
     return RaceActivityV2Manager::Instance();
 }
 
+// The road does not open again, so the chest that the last win has earned there is shown here.
 void EndRace(const HandOver& rest) {
-    Race().EndActivity();
-    FormChain::ShowNext(rest, "RaceActivityV2EndMenu");
+    RewardManager& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(Race().ObserveRound(), RaceActivityV2Manager::ChestSource);
+    rewards.ShowNeedGetRewards(RewardPanelType::RaceActivityV2OverallChestRewardPanel, true,
+                               Always([rest] {
+                                   Race().EndActivity();
+                                   FormChain::ShowNext(rest, "RaceActivityV2EndMenu");
+                               }));
 }
 
 void GoOnAfterRound(const HandOver& rest) {

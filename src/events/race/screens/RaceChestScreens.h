@@ -15,15 +15,18 @@ protected:
     }
 };
 
-// After the 4th, 8th and 12th round; it jumps from its spot on the road.
+// After the 4th, 8th and 12th round; it jumps from its spot on the road while that is open.
 class RaceActivityV2OverallChestRewardPanel : public ContestChestPanel {
 public:
-    static inline Vector2 externalChestStartPos;
+    static inline std::optional<Vector2> externalChestStartPos;  // for the next showing only
 
     RaceActivityV2OverallChestRewardPanel() : ContestChestPanel(0.8f, 1) {}
 
 protected:
-    Vector2 StartPosition() const override { return externalChestStartPos; }
+    Vector2 StartPosition() const override {
+        return std::exchange(externalChestStartPos, {})
+            .value_or(ContestChestPanel::StartPosition());
+    }
     int ChestIndex() const override {
         switch (RaceActivityV2Model::Instance().Data.round) {
             case 0:  // the last chest ends the race

@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
@@ -13,20 +14,22 @@
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(StageCompActivityHeadPortrait, RacerBadge, rankRoot, rankText)
 FIELDS_OF(StageCompActivityJumpStageProp, playerStageImg, NotPlayerStageImg, flag, numberText,
           slots)
-FIELDS_OF(StageCompActivityJumpStageRoot, infoButton, countDownTimer, stageRoot, headPortraits)
+FIELDS_OF(StageCompActivityJumpStageRoot, infoButton, countDownTimer, stageRoot, stageSkeleton,
+          twoFrontPlateSkeleton, headPortraits)
 
 using Hiker = StageCompActivityPlayerData;
 
 namespace {
 constexpr float StageWidth = 210, RisePerStage = 16;
 constexpr float JumpsBegin = 1, JumpStagger = 0.5f;
-constexpr float HopPause = 0.1f, HopSeconds = 0.25f, HopHeight = 70;
+constexpr float HopPause = 0.1f, HopSeconds = 0.25f, HopHeight = 30;
 
 StageCompActivityManager& Competition() {
     return StageCompActivityManager::Instance();
@@ -96,6 +99,11 @@ StageCompActivityJumpStageProp& StageCompActivityJumpStageRoot::StageOf(int poin
 
 void StageCompActivityJumpStageRoot::Play(FormShowing& showing, float speed, Action<> finished) {
     StartCountdown(showing);
+    for (Skeleton* scenery : {stageSkeleton.Get(), twoFrontPlateSkeleton.Get()})
+        scenery->SetSpeed(speed);
+    PlayThenLoop(*stageSkeleton, speed > 1 ? "active3" : "active2", speed > 1 ? "idle3" : "idle2");
+    PlayThenLoop(*twoFrontPlateSkeleton, "appear", "idle");
+
     const int goal = Competition().Data().waveNumCache;
     const float width =
         std::min(stageRoot->GetRect().width / static_cast<float>(goal + 1), StageWidth);

@@ -9,6 +9,7 @@
 
 class CountdownTimer;
 class DelayButton;
+class Skeleton;
 
 class StageCompActivityHeadPortrait : public RacerBadge {
 public:
@@ -42,7 +43,8 @@ class StageCompActivityJumpStageRoot : public Component {
 public:
     Ref<DelayButton> infoButton;  // opens the main menu
     Ref<CountdownTimer> countDownTimer;
-    Ref<Transform> stageRoot;  // holds a sample
+    Ref<Transform> stageRoot;                            // holds a sample
+    Ref<Skeleton> stageSkeleton, twoFrontPlateSkeleton;  // behind and before the stages
     std::vector<Ref<StageCompActivityHeadPortrait>> headPortraits;
     HAS_FIELDS
 

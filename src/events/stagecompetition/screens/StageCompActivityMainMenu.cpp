@@ -2,18 +2,21 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF(StageCompActivityPlayerTrack, blueArrow, redArrow, headPortraitMinRef, headPortraitMaxRef,
           pointBubble, chests, rankButton, notPossibleMark)
 FIELDS_OF_AFTER(StageCompActivityMainMenu, ContestPopup, confirmButton, goalLocalize, tracks,
-                headPortraits, playerGatherRoot, gatherSpots, chestTrail, firstPlaceEffect)
+                headPortraits, playerGatherRoot, gatherScene, gatherSpots, chestTrail,
+                firstPlaceEffect)
 
 using Hiker = StageCompActivityPlayerData;
 
@@ -40,6 +43,7 @@ void StageCompActivityPlayerTrack::Init(const Hiker& hiker, bool roundIsFinished
     blueArrow->GetObject().SetActive(!hiker.isPlayer);
     redArrow->GetObject().SetActive(hiker.isPlayer);
     pointBubble->Show(hiker.isPlayer, hiker.realPoint);
+    SetScaleOfPoints(1);
     for (int i = 0; i < std::ssize(chests); ++i)
         chests[i]->SetActive(i + 1 == std::min(hiker.rank, LastChest));
     const bool hasFinished =
@@ -61,6 +65,18 @@ void StageCompActivityPlayerTrack::ShowPoints(float points, Transform& portrait)
     for (const auto& arrow : {blueArrow, redArrow})
         arrow->SetSize({ArrowAtStart + PlaceOf(points).x - PlaceOf(0).x, arrow->GetRect().height});
     pointBubble->GetTransform().SetLocalPosition({PlaceOf(points).x + BubbleAhead, 0});
+}
+
+void StageCompActivityPlayerTrack::SetScaleOfPoints(float scale) {
+    for (Transform* part : {blueArrow.Get(), redArrow.Get(), &pointBubble->GetTransform()})
+        part->SetScale(scale);
+}
+
+void StageCompActivityPlayerTrack::PlayArrival(FormShowing& showing, float delay) {
+    constexpr float seconds = 0.3f;
+    for (const auto& arrow : {blueArrow, redArrow})
+        showing.Own(Motion::Scale(*arrow, 1, seconds).Delay(delay));
+    showing.Own(Motion::Scale(*pointBubble, 1, seconds).Ease(Ease::OutBack).Delay(delay));
 }
 
 // ---- The menu
@@ -114,7 +130,10 @@ void StageCompActivityMainMenu::PlayGathering() {
     Showing().Mask(GlobalMaskReason::StageCompPlayerGatherAnim);
     playerGatherRoot->GetObject().SetActive(true);
     playerGatherRoot->alpha = 1;
+    PlayThenLoop(*gatherScene, "active1", "idle1");
+    gatherScene->PlayClip("ColoredRibbon_idle", true, 1);
     for (std::size_t i = 0; i < hikers.size(); ++i) {
+        tracks[i]->SetScaleOfPoints(0);
         headPortraits[i]->GetTransform().SetLocalPosition(gatherSpots.at(i)->GetLocalPosition());
         Showing().Own(headPortraits[i]->Appear(EnterDelays[i]));
     }
@@ -128,6 +147,7 @@ void StageCompActivityMainMenu::OnGatherRootAnimFinished() {
         Showing().Own(Motion::MoveLocal(*headPortraits[i], home, FlySeconds)
                           .Ease(Ease::InOutSine)
                           .Delay(ToTrackDelays[i]));
+        tracks[i]->PlayArrival(Showing(), ToTrackDelays[i] + FlySeconds);
     }
     After(1.4f, [this] {
         playerGatherRoot->GetObject().SetActive(false);

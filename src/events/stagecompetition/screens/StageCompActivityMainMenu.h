@@ -24,6 +24,9 @@ public:
     void Init(const StageCompActivityPlayerData& hiker, bool roundIsFinished);
     // Puts the arrow, and the face that rides on it, at so many points.
     void ShowPoints(float points, Transform& portrait);
+    // At the gathering, arrow and points come out once a face has arrived on the track.
+    void SetScaleOfPoints(float scale);
+    void PlayArrival(FormShowing& showing, float delay);
     Vector2 PlaceOf(float points) const;  // in the menu
 };
 
@@ -34,6 +37,7 @@ public:
     std::vector<Ref<StageCompActivityPlayerTrack>> tracks;
     std::vector<Ref<StageCompActivityHeadPortrait>> headPortraits;
     Ref<GroupAlpha> playerGatherRoot;
+    Ref<Skeleton> gatherScene;
     std::vector<Ref<Transform>> gatherSpots;
     Ref<Transform> chestTrail;  // leads to the best chest left, the first time
     Ref<SceneObject> firstPlaceEffect;

@@ -61,9 +61,10 @@ void StageCompActivityJumpStageMenu::OnShowInit() {
 }
 
 void StageCompActivityJumpStageMenu::OnAnimFinished() {
-    constexpr float Pause = 0.5f;
+    constexpr float Pause = 0.5f, FadeAhead = 0.3f, FadeSeconds = 0.5f;
     if (Competition().Model().RecentRoundIsFinished())
         return After(Pause, [this] { ReplacePopup(*this, MainMenu); });
+    Showing().Own(Motion::Fade(*bgImage, 0, FadeSeconds).Delay(Pause - FadeAhead));
     After(Pause, [this] {
         MergeTopBar* bar = MergeTopBar::Find();
         if (!bar) return HideThisForm();

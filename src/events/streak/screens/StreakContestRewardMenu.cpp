@@ -29,11 +29,14 @@ StreakContestManager& Streak() {
     return StreakContestManager::Instance();
 }
 
+using ShowItem = void (UISingleItem::*)(const MergeItemData&, bool);
+
 // Hides the view when the stage has no such reward.
-void ShowReward(UISingleItem& view, const StreakContestRewardConfigData& stage, std::size_t index) {
+void ShowReward(UISingleItem& view, const StreakContestRewardConfigData& stage, std::size_t index,
+                ShowItem show = &UISingleItem::InitWithNoPlusNorx) {
     const std::vector<MergeItemData>& rewards = stage.RewardList();
     view.GetObject().SetActive(index < rewards.size());
-    if (index < rewards.size()) view.InitWithxNum(rewards[index], true);
+    if (index < rewards.size()) (view.*show)(rewards[index], true);
 }
 
 float PartOf(int score, const StreakContestRewardConfigData& stage) {
@@ -48,8 +51,8 @@ void StreakContestRewardBoatUnit::ApplyInfo(const StreakContestRewardConfigData&
     cargo->SetScale(1);
     cargo->SetLocalPosition(rewardRefIdle->GetLocalPosition());
     rewardEffect->SetActive(false);
-    ShowReward(*rewardItem, stage, 0);
-    ShowReward(*rewardItem2, stage, 1);
+    ShowReward(*rewardItem, stage, 0, &UISingleItem::InitWithxNum);
+    ShowReward(*rewardItem2, stage, 1, &UISingleItem::InitWithxNum);
 }
 
 void StreakContestRewardBoatUnit::AlignWith(const Transform& place) {

@@ -4,12 +4,14 @@
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"
 
-FIELDS_OF_AFTER(StreakContestSingleTrack, RacerBadge, stageImages, selfPanel, bubble, winBg,
-                Fireworks, FireworkWin, ExitEffect, avatarRoot)
+FIELDS_OF_AFTER(StreakContestSingleTrack, RacerBadge, stageImages, selfPanel, normalPanel,
+                playerBack, bubble, winBg, RowSkeleton, Fireworks, FireworkWin, ExitEffect,
+                avatarRoot)
 
 namespace {
 constexpr float AppearDuration = 0.35f, AppearStagger = 0.08f;
@@ -39,6 +41,8 @@ void StreakContestSingleTrack::Setup(int target, bool isPlayersLane) {
     isPlayer = isPlayersLane;
 
     selfPanel->SetActive(isPlayer);
+    playerBack->SetActive(isPlayer);
+    normalPanel->SetActive(!isPlayer);
     avatarRoot->GetObject().SetActive(true);
     avatarRoot->alpha = 1;
     avatarRoot->GetTransform().SetScale(1);
@@ -125,7 +129,8 @@ void StreakContestSingleTrack::PlaceBubble(float y, int points) {
 }
 
 void StreakContestSingleTrack::ShowWin() {
-    Restart(*winBg);
+    winBg->SetActive(true);
+    RowSkeleton->PlayClip("idle", true);
     Restart(*FireworkWin);
 }
 

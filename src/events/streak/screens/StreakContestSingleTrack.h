@@ -13,10 +13,12 @@ public:
     static constexpr float AvatarAppearDuration = 0.35f, AvatarAppearStagger = 0.08f;
     static constexpr float ExitEffectDuration = 1;
 
-    std::vector<Ref<Image>> stageImages;  // the lowest first
-    Ref<SceneObject> selfPanel;           // marks the player's lane
+    std::vector<Ref<Image>> stageImages;     // the lowest first
+    Ref<SceneObject> selfPanel, playerBack;  // only on the player's lane
+    Ref<SceneObject> normalPanel;            // only on the others
     Ref<PointsBubble> bubble;
     Ref<SceneObject> winBg, Fireworks, FireworkWin, ExitEffect;
+    Ref<Skeleton> RowSkeleton;  // on the win background
     Ref<GroupAlpha> avatarRoot;
     HAS_FIELDS
 

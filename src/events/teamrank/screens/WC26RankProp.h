@@ -10,10 +10,12 @@ class Text;
 
 class WC26RankProp : public Component {
 public:
-    Ref<SceneObject> myGroupBG, otherGroupBG;  // each with the plate behind the rank
+    Ref<SceneObject> myGroupBG, otherGroupBG;  // each with its own texts
     Ref<Image> flagIcon;
-    Ref<LocalizedText> countryNameLocale;
-    Ref<Text> rankText, populationText, scoreText;
+    Ref<Text> rankText;
+    Colour rankColor, rankColor_mine;
+    Ref<LocalizedText> countryNameLocale, countryNameLocale_mine;
+    Ref<Text> populationText, populationText_mine, scoreText, scoreText_mine;
     HAS_FIELDS
 
     void OnInit(int rank, int team);
