@@ -191,7 +191,7 @@ void LotteryWheelPanel::ActivityEnd() {
 }
 
 void LotteryWheelPanel::OnCloseClicked() {
-    if (!Model().IsScheduleOver()) return HideThisForm();
+    if (!Model().IsScheduleOver() || Model().Data.tokenNum < 1) return HideThisForm();
     GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelLastChancePanel>(
         {}, On(Showing(), [this] { HideThisForm(); }), Ref<LotteryWheelPanel>(this));
 }
