@@ -24,6 +24,7 @@ struct Forms : testing::TestWithParam<std::string> {};
 TEST_P(Forms, OpenAndCloseWithoutATrace) {
     const MissingContent missing;
     AllowErrors("ChooseOneFromThreePackMenu OnInit Failed");  // it is opened without its box
+    AllowErrors("userDatas is null");                         // as the jumble sale's reward panel
     const Life plain{.feature = GetParam()};
     const Life* life = Life::Find(GetParam());
     LifeRun run(life ? *life : plain);

@@ -45,7 +45,8 @@ void Particles::Emit(int count, Vector2 moved) {
         const float angle = (direction + Random(-spread / 2, spread / 2)) * Degree;
         const Vector2 outward{std::cos(angle), std::sin(angle)};
         Grain grain;
-        grain.place = outward * Random(0, radius) + moved * Random(0, 1);
+        const Vector2 start = outward * Random(0, radius);
+        grain.place = Vector2(start.x * shape.x, start.y * shape.y) + moved * Random(0, 1);
         grain.way = outward * (speed * Random(0.7f, 1.3f));
         grain.life = life * Random(0.7f, 1.3f);
         grain.angle = spin != 0 ? Random(0, 360) : 0;

@@ -32,10 +32,11 @@ public:
     float startSize = 40, endSize = 0;
     float spread = 360, direction = 90;  // degrees
     float radius = 0;                    // where they begin
+    Vector2 shape{1, 1};                 // stretches that place
     float spin = 0;                      // degrees a second
     Colour from, to{1, 1, 1, 0};
     FIELDS(Particles, picture, rate, burst, duration, loops, staysBehind, playsAtStart, life, speed,
-           gravity, startSize, endSize, spread, direction, radius, spin, from, to)
+           gravity, startSize, endSize, spread, direction, radius, shape, spin, from, to)
 
     void WhenEnabled() override;
     void LateInFrame() override;

@@ -73,6 +73,11 @@ bool CrayonActivityModel::WouldReachFinalStage() const {
     return Data.score >= needed;
 }
 
+void CrayonActivityModel::SetDynamicScheduleStartDayTimestamp(std::int64_t start) {
+    Data.dynamicScheduleStartDayTimestamp = start;
+    SaveToLocal(true);
+}
+
 void CrayonActivityModel::StartNewSchedule() {
     const CrayonActivitySchedule* schedule = GetCurrentSchedule();
     if (!schedule) return;

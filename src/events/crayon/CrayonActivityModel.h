@@ -50,6 +50,7 @@ public:
     // Whether the score completes every stage that is left.
     bool WouldReachFinalStage() const;
 
+    void SetDynamicScheduleStartDayTimestamp(std::int64_t start);  // saves at once
     void StartNewSchedule();
     void AddScore(int score);
     // Completes the current stage if it is ready. The tenth credits the reward, and queues it for

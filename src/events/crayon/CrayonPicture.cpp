@@ -41,12 +41,13 @@ void CrayonPicture::Draw(int index, Action<> drawn) {
         .OnComplete(std::move(drawn));
 }
 
-// Larger paths get more stars, not larger ones.
+// Over the whole path. Larger ones get more stars, not larger ones.
 void CrayonPicture::Sparkle(const Transform& path) {
     const float shorterSide = std::min(path.GetWidth(), path.GetHeight());
     Particles& stars = *pathRevealFinishParticle;
     stars.burst = shorterSide < 100 ? 5 : shorterSide < 200 ? 10 : 20;
-    stars.radius = (path.GetWidth() + path.GetHeight()) / 4;
+    stars.radius = shorterSide / 2;
+    stars.shape = path.GetSize() / shorterSide;
     stars.GetTransform().SetPosition(path.GetPosition());
     stars.GetObject().SetActive(true);
     stars.Play();

@@ -13,7 +13,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(FeverModeEntrance, button, buttonBodyRoot, progressBarRoot, feverModeIconImgObj,
-          feverRelayModeIconImgObj, progressBarImg, progressText, countDownTimer,
+          feverRelayModeIconImgObj, feverModeProgressBarIconImgObj,
+          feverRelayModeProgressBarIconImgObj, progressBarImg, progressText, countDownTimer,
           breatheEffect | MayBeMissing)
 
 using enum FeverModeEnum;
@@ -57,6 +58,8 @@ void FeverModeEntrance::RefreshMode() {
     if (Mode() == None) return countDownTimer->OnReset();
     feverModeIconImgObj->SetActive(!IsRelay());
     feverRelayModeIconImgObj->SetActive(IsRelay());
+    feverModeProgressBarIconImgObj->SetActive(!IsRelay());
+    feverRelayModeProgressBarIconImgObj->SetActive(IsRelay());
     progressBarRoot->SetActive(Mode() == ChallengingFeverMode ||
                                Mode() == ChallengingFeverRelayMode);
     countDownTimer->StartCountdown(FeverModeManager::Instance().GetDeadline());

@@ -16,6 +16,7 @@ public:
     Ref<DelayButton> button;
     Ref<SceneObject> buttonBodyRoot, progressBarRoot;
     Ref<SceneObject> feverModeIconImgObj, feverRelayModeIconImgObj;
+    Ref<SceneObject> feverModeProgressBarIconImgObj, feverRelayModeProgressBarIconImgObj;
     Ref<Image> progressBarImg;
     Ref<Text> progressText;
     Ref<CountdownTimer> countDownTimer;

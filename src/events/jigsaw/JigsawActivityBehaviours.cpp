@@ -17,7 +17,7 @@ JigsawActivityModel& Model() {
 }
 
 bool EntranceAvailable() {
-    return Model().IsNewScheduleRunning() || (Model().IsOwnScheduleRunning() && !Model().Ended());
+    return Model().IsNewScheduleRunning() || Model().IsRunning();
 }
 
 // Who comes later is not told: the unfinished puzzle stays until the next run replaces it.
@@ -79,7 +79,7 @@ void JigsawActivityBehaviours::GetCustomContentBehaviour(
         .assetNameModifiers = {SkinnedForComingRun},
     });
     content.Add<TokenOrderHook>(
-        [] { return Model().IsOwnScheduleRunning(); },
+        [] { return Model().IsRunning(); },
         [](const MergeTaskData& order) { return Model().PiecesFor(order.Score2); });
     content.Add<RewardPanelDistinctionBehaviour>(Skinned,
                                                  RewardPanelType::JigsawActivityRewardPanel);

@@ -70,9 +70,9 @@ bool JigsawActivityModel::IsNewScheduleRunning() const {
     return current && current->scheduleID > Data.recentScheduleID;
 }
 
-bool JigsawActivityModel::IsOwnScheduleRunning() const {
+bool JigsawActivityModel::IsRunning() const {
     const JigsawActivitySchedule* current = Table().GetCurrentSchedule();
-    return current && current->scheduleID == Data.recentScheduleID;
+    return current && current->scheduleID == Data.recentScheduleID && !Ended();
 }
 
 std::optional<MergeItemData> JigsawActivityModel::PiecesFor(int orderScore) const {
@@ -93,8 +93,7 @@ void JigsawActivityModel::StartActivity() {
     Data.itemNum = 1;  // to try it out
     InitStageData();
     Report("Puzzle_Open");
-    GameManager::Event->Fire(CommonEventType::JigsawActivityStatusChange);
-    GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
+    AnnounceStartOrEnd();
 }
 
 void JigsawActivityModel::InitStageData() {
@@ -106,7 +105,13 @@ void JigsawActivityModel::InitStageData() {
 
 void JigsawActivityModel::EndActivity() {
     Change(Data.stage, -1);
+    AnnounceStartOrEnd();
+}
+
+// The order cards ask again which pieces they pay.
+void JigsawActivityModel::AnnounceStartOrEnd() {
     GameManager::Event->Fire(CommonEventType::JigsawActivityStatusChange);
+    GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
 }
 
 void JigsawActivityModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {

@@ -43,8 +43,8 @@ public:
     // Also true for a saved stage that the table lacks.
     bool Ended() const;
     bool IsNewScheduleRunning() const;
-    // The schedule of the last run still runs, even if all its puzzles are done.
-    bool IsOwnScheduleRunning() const;
+    // There are puzzles left to lay, and there is time for it.
+    bool IsRunning() const;
     // What an order with that Score2 pays; none when it comes to less than one piece.
     std::optional<MergeItemData> PiecesFor(int orderScore) const;
 
@@ -64,4 +64,5 @@ public:
 
 private:
     void InitStageData();
+    void AnnounceStartOrEnd();
 };

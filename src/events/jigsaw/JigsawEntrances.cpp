@@ -41,7 +41,7 @@ std::optional<std::int64_t> JigsawActivityMergeBarUnit::EndTime() const {
 void JigsawActivityMergeBarUnit::Refresh(bool) {
     constexpr int Stages = JigsawActivityModel::StagesShown;
     ShowPiecesInHand(*redPoint, *redPointText);
-    const bool isStarted = Model().IsOwnScheduleRunning() && !Model().Ended();
+    const bool isStarted = Model().IsRunning();
     ShowProgress(isStarted ? std::min(Model().GetStage() - 1, Stages) : 0, Stages, true);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/motion/Skeleton.h"
 #include "events/jungle/JungleActivityBoatUnit.h"
 #include "events/jungle/JungleActivityModel.h"
-#include "events/jungle/WheelTokenPrompt.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"

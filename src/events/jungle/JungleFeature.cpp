@@ -3,7 +3,6 @@
 #include "events/jungle/JungleActivityFinishMenu.h"
 #include "events/jungle/JungleActivityMainMenu.h"
 #include "events/jungle/JungleEntrances.h"
-#include "events/jungle/WheelTokenPrompt.h"
 #include "plugins/Feature.h"
 
 // The canoe trip: orders and merges pay tokens, which move boats up the river stage by stage.
@@ -11,7 +10,7 @@ void AddJungle(Feature& jungle) {
     jungle.Table<DTJungleActivity>();
     jungle.Model<JungleActivityModel>();
     jungle.Classes<JungleActivityMainMenu, JungleActivityBoatUnit, JungleActivityFinishMenu,
-                   JungleActivityMapTopEntrance, JungleActivityMergeBarUnit, WheelTokenPrompt>();
+                   JungleActivityMapTopEntrance, JungleActivityMergeBarUnit>();
     jungle.Behaviours(JungleActivityBehaviours::GetCustomContentBehaviour);
     jungle.Credits([](const MergeItemData& item) { return item.IsJungleActivityToken(); },
                    [](const MergeItemData& tokens, const std::string&, bool) {

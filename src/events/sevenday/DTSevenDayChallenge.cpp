@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "events/kit/draws/TableRows.h"
+#include "events/sevenday/SevenDayChallengeModel.h"
 #include "framework/core/TimeUtil.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/items/LazyItems.h"
@@ -31,6 +32,11 @@ int SevenDayChallengeInfo::Condition() const {
 
 int SevenDayChallengeInfo::AltCondition() const {
     return ByScheme(altCondition, altCondition_IAP);
+}
+
+int SevenDayChallengeInfo::GetCondition() const {
+    const bool isAlt = SevenDayChallengeModel::Instance().Data.isUsingAltMode && AltCondition() > 0;
+    return isAlt ? AltCondition() : Condition();
 }
 
 std::vector<MergeItemData> SevenDayChallengeInfo::QuestRewardList(bool linkLottery) const {

@@ -30,6 +30,7 @@ struct SevenDayChallengeInfo {
     int TaskType() const;
     int Condition() const;
     int AltCondition() const;
+    int GetCondition() const;  // in the mode that is on
     std::vector<MergeItemData> QuestRewardList(bool linkLottery) const;
 };
 

@@ -193,7 +193,7 @@ void SevenDayChallengeManager::SetAltMode(bool on) {
     for (auto& [id, task] : Model().Data.taskProgressDic) {
         const SevenDayChallengeInfo* row =
             task.taskType == CoinTask ? GetSevenDayChallengeInfo(id) : nullptr;
-        const int condition = !row ? 0 : on ? row->AltCondition() : row->Condition();
+        const int condition = row ? row->GetCondition() : 0;
         if (condition > 0) task.ChangeToAltMode(condition);
     }
     Model().SaveToLocal();
@@ -211,6 +211,12 @@ std::vector<SevenDayChallengeManager::Task> SevenDayChallengeManager::TasksOfDay
         if (const Task* task = Model().GetProgressData(row->taskID); task && row->taskDay == day)
             tasks.push_back(*task);
     return tasks;
+}
+
+const SevenDayChallengeManager::Task* SevenDayChallengeManager::GetProgressData(int taskID) const {
+    const Task* task = Model().GetProgressData(taskID);
+    if (!task) Log::Error("SevenDayChallenge GetProgressData failed taskID = {0}", taskID);
+    return task;
 }
 
 int SevenDayChallengeManager::GetTargetDayCanClaimTaskNum(int day) const {

@@ -39,6 +39,8 @@ public:
     void TryEndAltMode();
     // Those that have both a row and a record.
     std::vector<Task> TasksOfDay(int day) const;
+    // Of a task that must have a record: without one it is null, and logged.
+    const Task* GetProgressData(int taskID) const;
     int GetTargetDayCanClaimTaskNum(int day) const;
     int GetAllDayCanClaimTaskNum() const;
     bool GetTargetDayIsAllClaimed(int day) const;

@@ -29,14 +29,12 @@ const GuideStep Steps[] = {
     {.id = SevenDayChallenge_WinningStreak_S1,
      .tip = TapToContinue("UI.7DChallenge.Guide1", -370),
      .focus = Over(Area).Radius(44),
-     .shade = Shade::Focused,
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .next = SevenDayChallenge_WinningStreak_S2},
     {.id = SevenDayChallenge_WinningStreak_S2,
      .tip = TapToContinue("UI.7DChallenge.Guide2", -370),
      .focus = Over(Other).Radius(44),
-     .shade = Shade::Focused,
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .next = SevenDayChallenge_WinningStreak_S3},
@@ -44,7 +42,6 @@ const GuideStep Steps[] = {
      .tip = TapToContinue("UI.7DChallenge.Guide3", -370),
      .focus = Over(Area).Radius(44),
      .finger = Finger::Tap,
-     .shade = Shade::Focused,
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere},
 };
@@ -70,11 +67,12 @@ void OnLevelShown(int from, int to) {
 void AddSevenDay(Feature& chores) {
     chores.Table<DTSevenDayChallenge>();
     chores.Model<SevenDayChallengeModel>();
-    chores.Classes<SevenDayChallengeEntranceUnit, SevenDayChallengePopUp,
-                   SevenDayChallengeDayToggle, SevenDayTaskCard, SevenDayChallengeProp,
-                   SevenDayChallengeAchieveProp, SevenDayChallengeProgressBar,
-                   SevenDayProgressReward, SevenDayChallengeWinningStreakRoot,
-                   SevenDayChallengeStarLostRoot, SDCWinningStreakBoxRewardPanel>();
+    chores
+        .Classes<SevenDayChallengeEntranceUnit, SevenDayChallengePopUp, SevenDayChallengeDayToggle,
+                 SevenDayTaskCard, SevenDayChallengeProp, SevenDayChallengeAchieveProp,
+                 SevenDayChallengeAchieveManager, SevenDayChallengeProgressBar,
+                 SevenDayProgressReward, SevenDayChallengeWinningStreakRoot,
+                 SevenDayChallengeStarLostRoot, SDCWinningStreakBoxRewardPanel>();
     chores.Implements<SevenDayOnMap, SevenDayChallengeManager>();
     chores.Behaviours(SevenDayChallengeBehaviours::GetCustomContentBehaviour);
     chores.Behaviours(SevenDayChallengeBehaviours::GetMergeBarUnitCustomContentBehaviour,

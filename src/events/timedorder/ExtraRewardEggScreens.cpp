@@ -40,6 +40,11 @@ std::vector<MergeTaskUnitTLTERRoot*> EggsOnCards() {
 }  // namespace
 
 namespace TLTaskExtraRewardManager {
+void SetLastTimeStartTimeStamp(std::int64_t start) {
+    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = start;
+    MergeModel::Instance().SaveToLocal();
+}
+
 std::int64_t GetTLEnd() {
     return MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp + DurationSeconds;
 }

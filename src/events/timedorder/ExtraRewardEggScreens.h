@@ -20,6 +20,7 @@ constexpr int DurationSeconds = 1800;
 inline bool CheckStart() {
     return false;
 }
+void SetLastTimeStartTimeStamp(std::int64_t start);
 std::int64_t GetTLEnd();
 bool IsInEvent();
 bool IsInEvent(int orderID);

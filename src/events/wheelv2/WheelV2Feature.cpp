@@ -15,6 +15,7 @@
 #include "events/wheelv2/screens/LotteryWheelV2ShopStage.h"
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
 #include "events/wheelv2/screens/LotteryWheelV2TicketFlyReward.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 #include "framework/core/Log.h"
 #include "merge/fronts/WheelSkin.h"
 #include "plugins/Feature.h"
@@ -40,13 +41,13 @@ void CreditCurrency(const MergeItemData& item, const std::string&, bool) {
 void AddWheelV2(Feature& wheel) {
     wheel.Table<DTLotteryWheelV2>();
     wheel.Model<LotteryWheelV2Model>();
-    wheel.Classes<LotteryWheelV2MapTopEntrance, LotteryWheelV2MergeBarUnit, LotteryWheelV2Panel,
-                  LotteryWheelV2Slot, LotteryWheelV2ShopPanel, LotteryWheelV2ShopStage,
-                  LotteryWheelV2ShopGood, LotteryWheelV2ShopExitConfirmPanel,
-                  LotteryWheelV2ConfirmPanel, LotteryWheelV2FinalRewardPanel,
-                  LotteryWheelV2PaidPoolPanel, LotteryWheelV2OpenPanel, LotteryWheelV2EndPanel,
-                  LotteryWheelV2Tutorial, LotteryWheelV2ProbabilityPanel,
-                  LotteryWheelV2TicketFlyReward, LotteryWheelV2TicketPanelFlyReward>();
+    wheel.Classes<
+        LotteryWheelV2MapTopEntrance, LotteryWheelV2MergeBarUnit, LotteryWheelV2Panel,
+        LotteryWheelV2Slot, LotteryWheelV2ShopPanel, LotteryWheelV2ShopStage,
+        LotteryWheelV2ShopGood, LotteryWheelV2ShopExitConfirmPanel, LotteryWheelV2ConfirmPanel,
+        LotteryWheelV2FinalRewardPanel, LotteryWheelV2PaidPoolPanel, LotteryWheelV2OpenPanel,
+        LotteryWheelV2EndPanel, LotteryWheelV2Tutorial, LotteryWheelV2ProbabilityPanel,
+        LotteryWheelV2TicketFlyReward, LotteryWheelV2TicketPanelFlyReward, WheelTokenPrompt>();
     wheel.Implements<WheelSkin, CarouselSkin>();
     wheel.OnLogin([](DateTime, DateTime) { LotteryWheelV2Model::Instance().ResumePeriod(); });
     wheel.OnScheduleRepair([] { LotteryWheelV2Model::Instance().EndPeriodOfAWrongClock(); });

@@ -304,6 +304,23 @@ TEST_F(Bingo, DecisionAtTheScheduleEndEndsItBeforeTheCallerHears) {
     EXPECT_EQ(stageHeard, -1);
 }
 
+TEST_F(Bingo, CallerOfAManualOfferHearsOnlyThatItIsDeclined) {
+    Start();
+    FlipAndClaim(6);
+    int calls = 0;
+    const WC26StagePackMenuUserData request{.OnClosed = On(listening, [&] { ++calls; })};
+    Screens::Open<WC26StagePackConfirmMenu>(game, Value(request));
+    ASSERT_TRUE(visitor.Tap("giveUpButton"));
+    visitor.Settle();
+    EXPECT_EQ(calls, 1);
+    Model().Data.declinedPackOfferStageIndices.clear();
+    Screens::Open<WC26StagePackRewardMenu>(game, Value(request));
+    ASSERT_TRUE(visitor.Tap("buyButton"));
+    visitor.Settle();
+    EXPECT_EQ(paid["WC26FlipBingo_Line_Pack"].size(), 1u);
+    EXPECT_EQ(calls, 1);
+}
+
 TEST_F(Bingo, TokensCountForTheTeamRankOnlyInItsSchedule) {
     Start();
     visitor.Credit(WC26ActivityModel::Tokens(100));

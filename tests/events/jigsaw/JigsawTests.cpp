@@ -7,6 +7,7 @@
 #include "events/jigsaw/puzzle/JigsawActivityGuidingHand.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "events/jigsaw/puzzle/JigsawRewardDisplayArea.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/jigsaw/JigsawFinger.h"
 #include "tests/events/kit/MapEventTest.h"
@@ -100,6 +101,21 @@ TEST_F(Jigsaw, OrdersPayHalfTheirScoreRoundedToEvenAndNeverZeroPieces) {
     for (const auto& [score, pieces] : {std::pair{5, 2}, {7, 4}, {2, 1}})
         EXPECT_EQ(Model().PiecesFor(score)->itemNum, pieces) << score;
     EXPECT_FALSE(Model().PiecesFor(1));
+}
+
+TEST_F(Jigsaw, OrdersPromisePiecesUntilTheLastPuzzleIsLaid) {
+    const auto arePromised = [this] {
+        game.Pass(1);
+        return std::ranges::any_of(
+            Cards(), [](int order) { return Card(order).eventRewardPropRoot->IsActive(); });
+    };
+    TableOf<DTJigsawActivity>()->jigsawActivityConfigs.front().taskItemRatio = 9;
+    ComeTo(10301);
+    Model().Data.stage = 2;
+    ASSERT_TRUE(arePromised());
+    Model().Data.jigsawStatusData.assign(16, Placed);
+    ASSERT_TRUE(Model().CheckStageFinishedAndEnterNextStage());
+    EXPECT_FALSE(arePromised());
 }
 
 TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {

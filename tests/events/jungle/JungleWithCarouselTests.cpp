@@ -2,11 +2,11 @@
 
 #include "events/jungle/JungleActivityMainMenu.h"
 #include "events/jungle/JungleActivityModel.h"
-#include "events/jungle/WheelTokenPrompt.h"
 #include "events/wheelv2/LotteryWheelV2Integration.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/screens/LotteryWheelV2Screens.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"

@@ -150,6 +150,15 @@ TEST_F(RecycleV2, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 2);
 }
 
+TEST_F(RecycleV2, TagsWithoutAStoredEndStayAsLongAsTheProviderSays) {
+    Data().part1EndTimestamp = 0;
+    game.Pass(1);
+    EXPECT_TRUE(Model().Part1Active());
+    SleepUntil(Now() + DisabledRecycleTaskV2Provider::Part1Seconds);
+    game.Pass(1);
+    EXPECT_FALSE(Model().Part1Active());
+}
+
 TEST_F(RecycleV2, AnnouncementClosesWhenTheTagsEnd) {
     Screens::Open<RecycleTaskV2MainPanel>(game);
     SleepUntil(Data().part1EndTimestamp);

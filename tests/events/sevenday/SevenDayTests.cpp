@@ -13,14 +13,18 @@
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
 #include "events/sevenday/screens/SevenDayChallengeWidgets.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/prompts/PromptBox.h"
 
 namespace {
 using enum TaskPassTaskType;
@@ -69,10 +73,10 @@ TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
     const SevenDayChallengePopUp& screen = Open();
     const SevenDayChallengeDayToggle& secondDay = *screen.dayToggles.at(1);
     game.Pass(3);
-    EXPECT_TRUE(secondDay.lockMark->IsActive());
+    EXPECT_TRUE(secondDay.lockSkeleton->IsActive());
     game.Sleep(5 * 3600);
     game.Pass(1);
-    EXPECT_FALSE(secondDay.lockMark->IsActive());
+    EXPECT_FALSE(secondDay.lockSkeleton->IsActive());
     EXPECT_EQ(secondDay.redPointNumText->GetText(), "2")
         << "its orders are served, and it is visited";
 }
@@ -141,6 +145,34 @@ TEST_F(SevenDay, FinishedTasksAreToldOnTheMapOneAfterTheOther) {
         game.Pass(1.5);
     }
     EXPECT_FALSE(banner());
+}
+
+TEST_F(SevenDay, BannersOutsideTheMapComeOneAfterAnother) {
+    Manager().UpdateTask(FinishOrder_1, 3);
+    Manager().UpdateTask(Merge_2, 100);
+    auto& banners =
+        SceneObject::Create("banners", &Form().GetObject()).Add<SevenDayChallengeAchieveManager>();
+    banners.rewardPropRoot = &banners.GetObject();
+    const auto banner = [&] {
+        return banners.GetObject().FindBeneath<SevenDayChallengeAchieveProp>();
+    };
+    ExpectError("GetProgressData failed taskID = 7");
+    for (const int task : {102, 7, 103}) banners.ShowTaskFinish(task);
+    for (const char* told : {"3/3", "100/100"})
+        EXPECT_TRUE(game.Until(
+            [&] { return banner() && banner()->card->progressText->GetText() == told; }));
+    EXPECT_TRUE(game.Until([&] { return !banner(); }));
+}
+
+TEST_F(SevenDay, TokensOfTheCarouselAreExplainedWithTheirPicture) {
+    for (auto& week : Table().sevenDayChallengeSchedule) week.lotteryReward = 1;
+    for (auto& row : Table().sevenDayProgressRewardInfo)
+        row.rewardString2_LinkLottery = row.rewardString2_LinkLotteryIAP = "1|10701|2";
+    const SevenDayChallengePopUp& screen = Open();
+    game.Pass(3);
+    game.Tap(GameRun::PointOf(screen.totalProgressBar->rewards.at(1)->button->GetObject()));
+    game.Pass(0.5);
+    EXPECT_TRUE(screen.tokenPrompt->box->IsActive());
 }
 
 TEST_F(SevenDay, OtherTargetKeepsTheShareThatIsDone) {

@@ -315,7 +315,7 @@ TEST_F(TimedOrder, RewardWaitsWhileTheMainBoardIsAway) {
 TEST_F(TimedOrder, MarkedOrderBringsAnEggOfEnergy) {
     const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
     EXPECT_FALSE(TLTaskExtraRewardManager::IsInEvent(order));
-    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = Now();
+    TLTaskExtraRewardManager::SetLastTimeStartTimeStamp(Now());
     MergeModel::Instance().Data.TLTERTaskIDList = {order};
     Data().hasStartedToday = true;
     Visitor(game).ServeOrder(order);
@@ -324,7 +324,7 @@ TEST_F(TimedOrder, MarkedOrderBringsAnEggOfEnergy) {
 }
 
 TEST_F(TimedOrder, HatchingMachineSendsAnEggToTheMarkedCardOnly) {
-    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = Now();
+    TLTaskExtraRewardManager::SetLastTimeStartTimeStamp(Now());
     MergeModel::Instance().Data.TLTERTaskIDList = {
         GameManager::MergeTask->GetCurrentMergeTaskIds().back()};
     const auto countEggs = [] {

@@ -188,6 +188,23 @@ TEST_F(Wheel, EndScreenLeadsToThePacksFreePart) {
     EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"].size(), 3u);
 }
 
+TEST_F(Wheel, LeavingAfterTheEndIsQuestionedOnlyWithATokenInHand) {
+    for (const int tokens : {1, 0}) {
+        Screens::Open(game, "LotteryWheelPanel");
+        Data().tokenNum = tokens;
+        SleepUntil(Model().EndTime() + 1);
+        game.Pass(1);
+        game.Back();
+        game.Pass(2);
+        EXPECT_EQ(IsShown("LotteryWheelLastChancePanel"), tokens > 0);
+        EXPECT_EQ(IsShown("LotteryWheelPanel"), tokens > 0);
+        if (tokens > 0) game.Back();
+    }
+    EXPECT_FALSE(Model().Ended());
+    Visitor(game).GoToMap();
+    EXPECT_TRUE(Model().Ended()) << "the map says farewell";
+}
+
 TEST_F(Wheel, FreePartOfATakenPackCanBeCollectedAfterThePacksHours) {
     UseLuckySpinPacks();
     ASSERT_TRUE(TakeOffer(Model().GetCurrentPackage()));

@@ -24,6 +24,7 @@ WC26ActivityModel& Model() {
 void WC26StagePackMenu::OnOpen(const Value& userData) {
     const auto* given = userData.As<WC26StagePackMenuUserData>();
     request = given ? *given : WC26StagePackMenuUserData{};
+    if (request.Mode == ScheduleEnd) onHideCompleteAction.Clear();
 }
 
 void WC26StagePackMenu::OnEscapeBtnClicked() {
@@ -76,6 +77,7 @@ void WC26StagePackRewardMenu::OnTimeOver() {
 void WC26StagePackRewardMenu::Take() {
     if (!Model().TakeCurrentStagePack()) return;
     isTaken = true;
+    if (request.Mode == Manual) request.OnClosed = nullptr;
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
                                                  On(Showing(), [this] { Finish(); }));
 }

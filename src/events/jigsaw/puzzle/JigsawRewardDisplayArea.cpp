@@ -9,7 +9,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 
-FIELDS_OF(JigsawRewardChest, button, chestImg, finishedMark, normalBg, highlightBg, stageText)
+FIELDS_OF(JigsawRewardChest, button, chestImg, finishedMark, normalBg, highlightBg, puzzleText,
+          stageText)
 FIELDS_OF(JigsawRewardDisplayArea, chests, contentRoot, highLevelChestDisplayerRef,
           rewardItemDisplayArea, rewardItems, rewardItemDisplayAreaBg)
 
@@ -34,6 +35,7 @@ void JigsawRewardChest::Show(int stage, State state) {
     finishedMark->SetActive(state == State::Finished);
     highlightBg->SetActive(state == State::Current);
     normalBg->SetActive(state == State::Coming);
+    puzzleText->GetObject().SetActive(state != State::Finished);
     stageText->GetObject().SetActive(state != State::Finished);
     stageText->SetText(std::to_string(stage));
 }

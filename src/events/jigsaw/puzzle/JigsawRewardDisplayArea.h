@@ -19,7 +19,7 @@ public:
     Ref<DelayButton> button;
     Ref<Image> chestImg;
     Ref<SceneObject> finishedMark, normalBg, highlightBg;
-    Ref<Text> stageText;
+    Ref<Text> puzzleText, stageText;
     HAS_FIELDS
 
     void Show(int stage, State state);

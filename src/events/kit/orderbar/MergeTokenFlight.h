@@ -8,8 +8,9 @@
 struct MergeTokenFlight {
     Vector2 from;  // world units
     Ref<Transform> target;
-    float lift = 0.3f;  // added to the upward part of the hop's direction
-    int delayStep = 0;  // tenths of a second before it starts; odd ones bow the other way
+    float lift = 0.3f;        // added to the upward part of the hop's direction
+    int delayStep = 0;        // tenths of a second before it starts; odd ones bow the other way
+    bool isStraight = false;  // at once to the target, without hop and bow
 
     // Moves `token` and scales its `picture`. Killing the token's tweens ends it without `landed`.
     void Start(Transform& token, Transform& picture, Action<> landed) const;

@@ -86,7 +86,7 @@ void ProgressBarUnit::OnTopBarActivityRewardHit() {
     MergeBarUnit::OnTopBarActivityRewardHit();
 }
 
-void ProgressBarUnit::RewardFly(Vector2 from, int count, int delayStep) {
+void ProgressBarUnit::RewardFly(Vector2 from, int count, int delayStep, bool fromTopBar) {
     const auto free = std::ranges::find_if(
         flyItems, [](const Ref<SceneObject>& item) { return item && !item->IsActiveSelf(); });
     if (free == flyItems.end()) return;
@@ -95,12 +95,17 @@ void ProgressBarUnit::RewardFly(Vector2 from, int count, int delayStep) {
     Image& picture = *token.FindBeneath<Image>(true);
     if (const std::string icon = FlyingIcon(count); !icon.empty())
         flyingPictures[free - flyItems.begin()].Load(picture, icon, {}, false);
-    token.FindBeneath<Text>(true)->SetText(Format("+{0}", count));
+    Text& number = *token.FindBeneath<Text>(true);
+    number.SetText(Format("+{0}", count));
+    number.GetObject().SetActive(!fromTopBar);
     token.SetParent(&GetGameTopBar()->rewardFlyerRoot->GetObject());
     token.SetActive(true);
 
-    const MergeTokenFlight flight{
-        .from = from, .target = flyRewardTo, .lift = HopLift(), .delayStep = delayStep};
+    const MergeTokenFlight flight{.from = from,
+                                  .target = flyRewardTo,
+                                  .lift = HopLift(),
+                                  .delayStep = delayStep,
+                                  .isStraight = fromTopBar};
     flight.Start(token.GetTransform(), picture.GetTransform(), On(Spawned(), [this, &token] {
                      TakeBack(token);
                      OnTopBarActivityRewardHit();

@@ -41,8 +41,9 @@ public:
     HAS_FIELDS
 
     // Flies "+count" from a point of the world into the unit. Shows nothing while all `flyItems`
-    // are in flight. Several that start together are told apart by `delayStep`.
-    void RewardFly(Vector2 from, int count, int delayStep = 0);
+    // are in flight. Several that start together are told apart by `delayStep`. From the order bar
+    // it comes straight, and without its count.
+    void RewardFly(Vector2 from, int count, int delayStep = 0, bool fromTopBar = false);
 
     void OnSpawn(const Value& unitData) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;

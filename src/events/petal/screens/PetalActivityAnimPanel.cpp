@@ -1,6 +1,7 @@
 #include "events/petal/screens/PetalActivityAnimPanel.h"
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Pictures.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
@@ -75,10 +76,21 @@ void PetalActivityAnimPanel::LaunchPetals() {
     for (std::size_t i = 0; i < count; ++i) Launch(marks[i], static_cast<int>(i));
 }
 
+// On a glow, which carries it.
+Transform& PetalActivityAnimPanel::CreatePetal(Vector2 position) {
+    auto& glow = SceneObject::Create("petal", &GetObject()).Add<Image>();
+    glow.SetPicture(Pictures::Find("GeneralAtlas[glow-warm]"));
+    glow.takesTouches = false;
+    glow.GetTransform().SetSize({400, 400});
+    glow.GetTransform().SetPosition(position);
+    glow.GetTransform().SetScale(0.8f);
+    LooseIcon::Create(Model().GetPetalItem(), glow.GetObject(), position, 1);
+    return glow.GetTransform();
+}
+
 void PetalActivityAnimPanel::Launch(int mark, int index) {
     const PetalOnCard petal = PetalOnCard::Find(mark);
-    Transform& icon = LooseIcon::Create(Model().GetPetalItem(), GetObject(),
-                                        flyItemFromRefs[index]->GetPosition(), 0.8f);
+    Transform& icon = CreatePetal(flyItemFromRefs[index]->GetPosition());
     Showing().Own(
         LooseIcon::Flight(icon)
             .Wait(0.05f * static_cast<float>(index))

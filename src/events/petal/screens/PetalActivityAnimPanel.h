@@ -22,6 +22,7 @@ private:
     void Blow();
     void Distribute();
     void LaunchPetals();
+    Transform& CreatePetal(Vector2 position);
     void Launch(int mark, int index);
     void Finish();
 };

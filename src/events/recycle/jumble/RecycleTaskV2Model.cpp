@@ -40,6 +40,14 @@ std::string KeyOf(int orderID, std::size_t targetIndex) {
     return Format("{0}#{1}", orderID, targetIndex);
 }
 
+// 0 for a length that makes no sense.
+std::int64_t Part1Seconds(const RecycleTaskV2Context& context) {
+    const std::int64_t seconds = Provider().GetPart1DurationSeconds(context);
+    if (seconds > 0) return seconds;
+    Log::Error("RecycleTaskV2 provider returned an invalid Part1 duration.");
+    return 0;
+}
+
 struct OrderTarget {
     std::string key;
     bool isHeld = false;
@@ -91,12 +99,8 @@ bool RecycleTaskV2Model::TryStartIfEligible() {
                    schedule->scheduleID, configID);
         return false;
     }
-    const std::int64_t duration =
-        Provider().GetPart1DurationSeconds({.NowTimestamp = now, .ConfigID = configID});
-    if (duration < 1) {
-        Log::Error("RecycleTaskV2 provider returned an invalid Part1 duration.");
-        return false;
-    }
+    const std::int64_t duration = Part1Seconds({.NowTimestamp = now, .ConfigID = configID});
+    if (duration < 1) return false;
     Data = {};
     Data.configID = configID;
     Data.recentScheduleID = schedule->scheduleID;
@@ -110,9 +114,16 @@ bool RecycleTaskV2Model::TryStartIfEligible() {
 
 // ---- Part 1
 
+void RecycleTaskV2Model::EnsurePart1EndTimestamp() {
+    if (Data.part1EndTimestamp > 0) return;
+    if (const std::int64_t seconds = Part1Seconds(CreateContext()); seconds > 0)
+        Change(Data.part1EndTimestamp, Now() + seconds);
+}
+
 bool RecycleTaskV2Model::TryEndPart1IfNeeded() {
-    if (!Part1Active() || (Now() < Data.part1EndTimestamp && GetRoundConfig(Data.stage1Round + 1)))
-        return false;
+    if (!Part1Active()) return false;
+    EnsurePart1EndTimestamp();
+    if (Now() < Data.part1EndTimestamp && GetRoundConfig(Data.stage1Round + 1)) return false;
     Data.stage1Score = 0;
     Data.part1Ended = true;
     Data.stage1MarkedTargetKeys.clear();
@@ -245,6 +256,8 @@ int RecycleTaskV2Model::GenerateStage2Task() {
     if (!task.IsValid()) {
         Data.waitingForTaskRefresh = !wasOnOffer;
         Data.nextTaskRefreshTimestamp = Now() + RetrySeconds;
+        Log::Warning("RecycleTaskV2 failed to create Stage2 task. Retry at {0}.",
+                     Data.nextTaskRefreshTimestamp);
         return 0;
     }
     Data.waitingForTaskRefresh = false;

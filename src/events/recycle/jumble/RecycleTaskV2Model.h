@@ -106,6 +106,7 @@ public:
 
 private:
     const RecycleTaskV2Config* GetRoundConfig(int round) const;
+    void EnsurePart1EndTimestamp();
     bool CanProcessPart1();
     bool AwardStage1Points(const std::vector<std::string>& keys);
     void CompleteStage1Round();

@@ -9,6 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -80,6 +81,7 @@ void RecycleTaskV2MainPanel::OnCloseClicked() {
                                  8 / 15.0f)
                         .Ease(Ease::InExpo))
             .Join(Motion::Scale(*cachedTransform, 0, 8 / 15.0f).Ease(Ease::InExpo))
+            .Insert(0, Motion::Fade(*bgImage, 0, 0.7f).Ease(Ease::InQuad))
             .OnComplete(On(this, [this, entrance] {
                 GameManager::UI->HideUIForm(this);
                 if (entrance) entrance->PlayAbsorbFeedback();
@@ -96,6 +98,11 @@ void RecycleTaskV2NotEndPanel::OnOpen(const Value&) {
 void RecycleTaskV2RewardPanel::OnInit(UIGroup* group, const Action<>& ready,
                                       const Value& userData) {
     reward = userData.Or(RecycleTaskV2Reward());
+    if (!userData.As<RecycleTaskV2Reward>()) {
+        Log::Error("userDatas is null or userDatas.Length != 3");
+    } else if (reward.item.itemNum < 1) {
+        Log::Error("rewardItemDataCache is null and propLogicCache is null");
+    }
     giftSkeleton->SetSkin(reward.chestSkin);
     giftSkeleton->PlayClip("idle", true);
     giftSkeleton->GetTransform().SetScale(0);

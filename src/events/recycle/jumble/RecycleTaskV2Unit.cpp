@@ -17,12 +17,14 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
+#include "services/language/LocalizedText.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
 FIELDS_OF_AFTER(RecycleTaskV2TwoColorCountdownTimer, CountdownTimer, normalColor, warningColor)
+FIELDS_OF_AFTER(RecycleTaskV2CountdownTimer, CountdownTimer, prefixTimeText, actualTimeTextLocale)
 FIELDS_OF_AFTER(RecycleTaskV2Unit, GeneralMergeTaskUnit, figureSkeleton, chestSkeleton,
                 guideImgObj1, guideImgObj2, guideImgObj3, greenNormalRoot, greenLast30sRoot,
                 greenLast30sCountdown, grayNormalRoot, grayLast30sRoot, grayLast30sCountdown,
@@ -42,6 +44,12 @@ RecycleTaskV2Model& Model() {
 void RecycleTaskV2TwoColorCountdownTimer::RefreshTimeText() {
     CountdownTimer::RefreshTimeText();
     timeText->SetColour(LeftSeconds() <= WarningSeconds ? warningColor : normalColor);
+}
+
+void RecycleTaskV2CountdownTimer::RefreshTimeText() {
+    CountdownTimer::RefreshTimeText();
+    actualTimeTextLocale->SetParameterValue(
+        "0", Format("{0} ({1})", prefixTimeText->GetText(), timeText->GetText()));
 }
 
 void RecycleTaskV2Unit::OnSpawn(const Value& unitData) {

@@ -15,14 +15,27 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 class HiddenInstructionWithoutClicker;
+class LocalizedText;
 class SceneObject;
 class Skeleton;
+class Text;
 class Transform;
 
 // Changes its colour for the last 30 seconds.
 class RecycleTaskV2TwoColorCountdownTimer : public CountdownTimer {
 public:
     Colour normalColor{1, 1, 1, 1}, warningColor{1, 235 / 255.0f, 4 / 255.0f, 1};
+    HAS_FIELDS
+
+protected:
+    void RefreshTimeText() override;
+};
+
+// Puts the time into a sentence, behind some words: "Closes in (2h 5min)".
+class RecycleTaskV2CountdownTimer : public CountdownTimer {
+public:
+    Ref<Text> prefixTimeText;
+    Ref<LocalizedText> actualTimeTextLocale;
     HAS_FIELDS
 
 protected:

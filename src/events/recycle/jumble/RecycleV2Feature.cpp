@@ -102,6 +102,6 @@ void AddRecycleV2(Feature& sale) {
     sale.Model<RecycleTaskV2Model>();
     sale.Classes<RecycleTaskV2Entrance, RecycleTaskV2MainPanel, RecycleTaskV2NotEndPanel,
                  RecycleTaskV2Tutorial, RecycleTaskV2Unit, RecycleTaskV2TwoColorCountdownTimer,
-                 RecycleTaskV2RewardPanel>();
+                 RecycleTaskV2CountdownTimer, RecycleTaskV2RewardPanel>();
     sale.Behaviours(AddBehaviours);
 }

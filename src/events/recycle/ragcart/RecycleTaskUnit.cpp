@@ -24,6 +24,7 @@ RecycleTaskModel& Model() {
 }  // namespace
 
 void RecycleTaskUnit::OnSpawn(const Value& unitData) {
+    rewardRow->countsProps = true;
     GeneralMergeTaskUnit::OnSpawn(unitData);
     rider->PlayClip("idle", true);
     StartCountdown();
@@ -75,6 +76,11 @@ void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
     GameManager::Task->AddDelayTriggerTask(LongestRewardPresentation, goOn);
     GetGameTopBar()->ShowReward(
         {.rewardList = rewardItemDataList, .presentationRect = GetContainer(), .onComplete = goOn});
+}
+
+void RecycleTaskUnit::LeaveBar() {
+    rider->PlayClip("out");
+    GeneralMergeTaskUnit::LeaveBar();
 }
 
 // The order bar has folded the card away, as it does with each that was served.

@@ -30,6 +30,7 @@ protected:
     void OnClaimButtonClick() override;
     void OnClaimTaskReward() override;
     void ShowMergeTaskRewardAnim() override;
+    void LeaveBar() override;
 
 private:
     void StartCountdown();

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -15,6 +17,7 @@
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
 #include "events/sevenday/screens/SevenDayChallengeWidgets.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
@@ -28,12 +31,12 @@
 #include "ui/widgets/items/PropRouteArguments.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 
-FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, lockMark, redPointRoot, greenCheckRoot,
-          dayText, redPointNumText)
-FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, titleImg, countdownBackImage, contentText,
-                totalProgressBar, tokenReceiver, propParent, propTemplate, dayToggles, togglesRoot,
-                togglesRootStartRef, togglesRootEndRef, textPromptBox, itemPromptBox, starLostRoot,
-                winningStreakRoot)
+FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, redPointRoot, greenCheckRoot,
+          lockSkeleton, dayText, redPointNumText)
+FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, titleImg, countdownBackImage, titleSkeleton,
+                contentText, totalProgressBar, tokenReceiver, propParent, propTemplate, dayToggles,
+                togglesRoot, togglesRootStartRef, togglesRootEndRef, textPromptBox, itemPromptBox,
+                tokenPrompt, starLostRoot, winningStreakRoot)
 
 namespace {
 constexpr int PromptMargin = 40;
@@ -50,10 +53,19 @@ void SevenDayChallengeDayToggle::Show(int day, bool isSelected) {
     const int toClaim = Manager().GetTargetDayCanClaimTaskNum(day);
     dayText->SetText(std::to_string(day));
     selectedRoot->SetActive(isSelected);
-    lockMark->SetActive(!isUnlocked);
+    lockSkeleton->GetObject().SetActive(!isUnlocked);
     redPointRoot->SetActive(isUnlocked && toClaim > 0);
     redPointNumText->SetText(std::to_string(toClaim));
     greenCheckRoot->SetActive(isUnlocked && Manager().GetTargetDayIsAllClaimed(day));
+}
+
+void SevenDayChallengeDayToggle::PrepareForUnlockAnim() {
+    lockSkeleton->ClearTrack();
+    lockSkeleton->GetObject().SetActive(true);
+}
+
+void SevenDayChallengeDayToggle::PlayUnlockAnim() {
+    lockSkeleton->PlayClip("active");
 }
 
 bool SevenDayChallengePopUp::CanOpen() {
@@ -67,6 +79,12 @@ void SevenDayChallengePopUp::OnOpen(const Value&) {
     Dress(*backImg, "SDC_Back_{0}");
     Dress(*titleImg, "SDC_Title_{0}");
     Dress(*countdownBackImage, "SDC_CountDown{0}");
+    Dress(*totalProgressBar->finalRewardImage, "box_dailychallenge_gift_{0}");
+    Dress(*winningStreakRoot->closedChest->Find<Image>(), "SDC_Chest{0}");
+    Dress(*winningStreakRoot->openedChest->Find<Image>(), "SDC_ChestOpen{0}");
+    titleSkeleton->Load(Format("SDC_TitleSkeleton_{0}", Manager().ScheduleData()->skinID));
+    titleSkeleton->PlayClip("idle", true);
+    if (Manager().ScheduleData()->lotteryReward > 0) tokenPrompt->OnOpen(Showing());
     for (const auto& tab : dayToggles) {
         Dress(*tab->button->GetObject().Find<Image>(), "SDC_Tab{0}Normal");
         Dress(*tab->selectedRoot->Find<Image>(), "SDC_Tab{0}Selected");
@@ -183,7 +201,7 @@ void SevenDayChallengePopUp::ShowItemPrompt(Vector2 place, const std::vector<Mer
 }
 
 void SevenDayChallengePopUp::ExplainReward(const MergeItemData& reward, Vector2 place) {
-    if (reward.IsLotteryWheelV2Token()) return ShowTextPrompt(place, "Item.CarouselToken.About");
+    if (reward.IsLotteryWheelV2Token()) return tokenPrompt->ShowAt(place);
     if (reward.IsSevenDayTaskToken()) return ShowTextPrompt(place, "Item.ChoreRibbon.About");
     if (reward.IsMergeProp())
         GameManager::UI->ShowUIFormWithGlobalMask<MergeRouteMenu>(

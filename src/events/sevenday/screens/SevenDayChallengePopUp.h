@@ -21,24 +21,32 @@ class SevenDayChallengeProgressBar;
 class SevenDayChallengeProp;
 class SevenDayChallengeStarLostRoot;
 class SevenDayChallengeWinningStreakRoot;
+class Skeleton;
 class Text;
 class Transform;
+class WheelTokenPrompt;
 
 class SevenDayChallengeDayToggle : public Component {
 public:
     Ref<DelayButton> button;
-    Ref<SceneObject> selectedRoot, lockMark, redPointRoot, greenCheckRoot;
+    Ref<SceneObject> selectedRoot, redPointRoot, greenCheckRoot;
+    Ref<Skeleton> lockSkeleton;
     Ref<Text> dayText, redPointNumText;
     HAS_FIELDS
 
     void Show(int day, bool isSelected);
+    // Shows the lock, whatever the day, and lets it spring open.
+    void PrepareForUnlockAnim();
+    void PlayUnlockAnim();
 };
 
 class SevenDayChallengePopUp : public Popup {
 public:
     static constexpr const char* FlightTag = "SDC";
 
-    Ref<Image> backImg, titleImg, countdownBackImage;  // in the week's colours, as are the tabs
+    // In the week's colours, as are the tabs, the final box and the streak's chest.
+    Ref<Image> backImg, titleImg, countdownBackImage;
+    Ref<Skeleton> titleSkeleton;
     Ref<GroupAlpha> contentText;
     Ref<SevenDayChallengeProgressBar> totalProgressBar;
     Ref<FlyReceiverWithPunchAndEffect> tokenReceiver;
@@ -48,6 +56,7 @@ public:
     Ref<Transform> togglesRoot, togglesRootStartRef, togglesRootEndRef;
     Ref<TextPromptBox> textPromptBox;
     Ref<ItemPromptBox> itemPromptBox;
+    Ref<WheelTokenPrompt> tokenPrompt;
     Ref<SevenDayChallengeStarLostRoot> starLostRoot;
     Ref<SevenDayChallengeWinningStreakRoot> winningStreakRoot;
     HAS_FIELDS

@@ -1,6 +1,7 @@
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
 
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
@@ -20,11 +21,14 @@
 
 FIELDS_OF(SevenDayProgressReward, button, picture, rewardItem | MayBeMissing, thresholdText,
           greenCheck, glow)
-FIELDS_OF(SevenDayChallengeProgressBar, rewards, slider, recentValueText)
+FIELDS_OF(SevenDayChallengeProgressBar, rewards, finalRewardImage, finalRewardImage_Add, slider,
+          recentValueText)
 
 namespace {
 using Row = SevenDayProgressRewardInfo;
 
+// Seconds from the start of a claim.
+constexpr float ShakeSeconds = 0.8f, GlowTime = 0.9f, GlowEndTime = 1.4f, RewardTime = 1.5f;
 constexpr GlobalMaskReason Busy = GlobalMaskReason::SevenDayWaitingForProgressReward;
 constexpr float Stretches[Row::Count][2]{{0.03787879f, 0.19117647f},
                                          {0.2f, 0.39117646f},
@@ -85,8 +89,10 @@ void SevenDayChallengeProgressBar::ShowClaimed() {
         const bool isClaimed = SevenDayChallengeModel::Instance().CheckProgressHasClaimed(index);
         rewards[index]->picture->alpha = isClaimed ? 0.5f : 1;
         rewards[index]->picture->GetTransform().SetLocalPosition({0, 0});
+        rewards[index]->picture->GetTransform().SetScale(1);
         rewards[index]->greenCheck->SetActive(isClaimed);
     }
+    finalRewardImage_Add->SetAlpha(0);
     const bool isAllWon = SevenDayChallengeModel::Instance().CheckProgressHasClaimed(Row::Final);
     popup->contentText->GetObject().FindOrAdd<LocalizedText>().SetTerm(
         isAllWon ? "UI.7DChallenge.AllWon" : "UI.7DChallenge.Content");
@@ -119,6 +125,16 @@ void SevenDayChallengeProgressBar::ClaimWhatIsReached() {
     popup->winningStreakRoot->CheckCanClaimWinningStreakOnEnter();
 }
 
+// It pops up in a yellow flash, and pales.
+void SevenDayChallengeProgressBar::InsertFlashOfFinalBox(Sequence& show) const {
+    GroupAlpha& box = *rewards[Row::Final]->picture;
+    show.Insert(ShakeSeconds, Motion::Scale(box, 1.2f, 0.2f).Ease(Ease::OutSine))
+        .Insert(ShakeSeconds, Motion::Fade(*finalRewardImage_Add, 1, 0.2f))
+        .Insert(ShakeSeconds + 0.2f, Motion::Scale(box, 1, 0.1f).Ease(Ease::InOutSine))
+        .Insert(ShakeSeconds + 0.2f, Motion::Fade(*finalRewardImage_Add, 0, 0.5f))
+        .Insert(ShakeSeconds + 0.3f, Motion::Fade(box, 0.5f, 0.2f));
+}
+
 void SevenDayChallengeProgressBar::PlayClaim(const std::vector<int>& indices, RewardPanelType panel,
                                              Action<> onCollected) {
     isClaiming = true;
@@ -130,16 +146,14 @@ void SevenDayChallengeProgressBar::PlayClaim(const std::vector<int>& indices, Re
     };
     Sequence show(*this);
     for (int index : indices)
-        show.Insert(0, Motion::ShakeLocal(*rewards[index]->picture, {10, 10}, 0.8f, 20));
-    show.Wait(0.1f)
-        .Call(setGlows(true))
-        .Wait(0.5f)
-        .Call(setGlows(false))
-        .Wait(0.1f)
-        .Call(On(this, [=, this] {
-            RewardManager::Instance().ShowNeedGetRewards(panel, false, onCollected);
-            popup->Showing().Unmask(Busy);
-        }));
+        show.Insert(0, Motion::ShakeLocal(*rewards[index]->picture, {10, 10}, ShakeSeconds, 20));
+    if (indices.front() == Row::Final) InsertFlashOfFinalBox(show);
+    show.InsertCall(GlowTime, setGlows(true))
+        .InsertCall(GlowEndTime, setGlows(false))
+        .InsertCall(RewardTime, On(this, [=, this] {
+                        RewardManager::Instance().ShowNeedGetRewards(panel, false, onCollected);
+                        popup->Showing().Unmask(Busy);
+                    }));
     popup->Showing().Own(show);
 }
 

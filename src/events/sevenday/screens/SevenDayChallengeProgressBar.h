@@ -10,8 +10,10 @@
 
 class DelayButton;
 class GroupAlpha;
+class Image;
 class RectMaskSlider;
 class SceneObject;
+class Sequence;
 class Text;
 class UISingleItem;
 struct SevenDayProgressRewardInfo;
@@ -29,6 +31,7 @@ public:
 class SevenDayChallengeProgressBar : public Component {
 public:
     std::vector<Ref<SevenDayProgressReward>> rewards;
+    Ref<Image> finalRewardImage, finalRewardImage_Add;  // the box, and what flashes over it
     Ref<RectMaskSlider> slider;
     Ref<Text> recentValueText;
     HAS_FIELDS
@@ -46,6 +49,7 @@ public:
 private:
     float Fill() const;
     void ShowClaimed();
+    void InsertFlashOfFinalBox(Sequence& show) const;
     void PlayClaim(const std::vector<int>& indices, RewardPanelType panel, Action<> onCollected);
 
     Ref<SevenDayChallengePopUp> popup;

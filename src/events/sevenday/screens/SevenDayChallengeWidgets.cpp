@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
@@ -24,10 +25,15 @@
 FIELDS_OF(SevenDayTaskCard, backImage_Completed, taskPassTaskTypeImage, taskDescriptionLocalize,
           progressSlider, progressText, rewardRoot, rewardItems)
 FIELDS_OF_AFTER(SevenDayChallengeProp, SevenDayTaskCard, entranceAnimScaleRoot, pulseRoot,
-                checkMark, claimInfo, lockedMask, typeButton, wholePropButton, rewardInfoButtons)
+                checkMark, claimInfo, lockedMask, finishedMask, taskDescriptionNotClaimedTransRef,
+                taskDescriptionClaimedTransRef, colorForNormalDescriptionText,
+                colorForCompletedDescriptionText, typeButton, wholePropButton, rewardInfoButtons)
 FIELDS_OF(SevenDayChallengeAchieveProp, card, additiveImg, claimInfo)
+FIELDS_OF(SevenDayChallengeAchieveManager, rewardPropRoot)
 
 namespace {
+constexpr float FinishedMaskAlpha = 0.5f;
+
 SevenDayChallengeManager& Manager() {
     return SevenDayChallengeManager::Instance();
 }
@@ -66,7 +72,7 @@ void SevenDayTaskCard::OnRelease() {
 
 const SevenDayChallengeTaskProgressData& SevenDayChallengeProp::Task() const {
     static const SevenDayChallengeTaskProgressData none{.condition = 1};
-    const auto* task = SevenDayChallengeModel::Instance().GetProgressData(taskID);
+    const auto* task = Manager().GetProgressData(taskID);
     return task ? *task : none;
 }
 
@@ -74,6 +80,8 @@ void SevenDayChallengeProp::ApplyInfo(int id, SevenDayChallengePopUp& owner, boo
     taskID = id;
     popup = &owner;
     Show(Task());
+    if (const UISingleItem& second = *rewardItems.at(1); second.GetItem().itemNum < 2)
+        second.itemNumText->GetObject().SetActive(false);
     ShowState(unlocked);
     wholePropButton->OnInit(On(this, &SevenDayChallengeProp::Claim));
     typeButton->OnInit(On(this, [this] {
@@ -95,12 +103,18 @@ void SevenDayChallengeProp::ShowState(bool unlocked) {
     checkMark->SetActive(isClaimed);
     claimInfo->SetActive(canClaim);
     rewardRoot->GetObject().SetActive(unlocked && !isClaimed);
-    progressSlider->GetObject().SetActive(!canClaim);
+    progressSlider->GetObject().SetActive(!canClaim && !isClaimed);
+    finishedMask->SetAlpha(isClaimed ? FinishedMaskAlpha : 0);
+    const Transform& place =
+        isClaimed ? *taskDescriptionClaimedTransRef : *taskDescriptionNotClaimedTransRef;
+    taskDescriptionLocalize->GetTransform().SetLocalPosition(place.GetLocalPosition());
+    taskDescriptionLocalize->Target().SetColour(
+        Task().IsFinished() ? colorForCompletedDescriptionText : colorForNormalDescriptionText);
     wholePropButton->GetObject().SetActive(canClaim);
     pulse.Kill();
     pulseRoot->SetScale(1);
     if (canClaim)
-        pulse = Motion::Scale(*pulseRoot, 1.03f, 0.8f).Ease(Ease::InOutQuad).Loops(-1, Loop::Yoyo);
+        pulse = Motion::Scale(*pulseRoot, 1.05f, 0.8f).Ease(Ease::InOutQuad).Loops(-1, Loop::Yoyo);
 }
 
 void SevenDayChallengeProp::Claim() {
@@ -118,11 +132,17 @@ void SevenDayChallengeProp::Claim() {
     ShowState(true);
     popup->OnPropClaimReward();
 
-    // It leaves its place and comes back at the end of the list.
+    // It turns grey, leaves its place and comes back at the end of the list.
     const Vector2 size = GetTransform().GetSize();
+    Transform& description = taskDescriptionLocalize->GetTransform();
+    const Vector2 middle = description.GetLocalPosition();
+    description.SetLocalPosition(taskDescriptionNotClaimedTransRef->GetLocalPosition());
+    finishedMask->SetAlpha(0);
     Sequence(*this)
         .Append(Motion::Scale(*pulseRoot, 0, 0.5f).Ease(Ease::InOutSine))
         .Join(Motion::Resize(*this, {size.x, 0}, 0.5f).Ease(Ease::InOutSine))
+        .Join(Motion::MoveLocal(description, middle, 0.5f).Ease(Ease::InOutSine))
+        .Join(Motion::Fade(*finishedMask, FinishedMaskAlpha, 0.5f))
         .Call(On(this,
                  [this, size] {
                      GetObject().SetLastSibling();
@@ -156,15 +176,19 @@ void SevenDayChallengeProp::PlayUnlockAnim(float delay) {
 // ---- The banner
 
 void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
-    const auto* task = SevenDayChallengeModel::Instance().GetProgressData(
-        taskData.empty() ? 0 : taskData[0].Or(0));
+    const auto* task = Manager().GetProgressData(taskData.empty() ? 0 : taskData[0].Or(0));
     if (!task || task->taskHasBeenClaimed) return OnAnimFinish();
-    const int condition = task->condition;
+    ApplyInfoForRewardAnim(*task, On(this, [this] { OnAnimFinish(); }));
+}
+
+void SevenDayChallengeAchieveProp::ApplyInfoForRewardAnim(
+    const SevenDayChallengeTaskProgressData& task, Action<> onAnimFinished) {
+    const int condition = task.condition;
     const auto showHint = [this](bool isDone) {
         claimInfo->SetActive(isDone);
         card->taskDescriptionLocalize->GetObject().SetActive(!isDone);
     };
-    card->Show(*task);
+    card->Show(task);
     card->ShowProgress(condition - 1, condition);
     card->backImage_Completed->SetAlpha(0);
     additiveImg->SetAlpha(0);
@@ -181,8 +205,34 @@ void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
         .Append(Motion::Fade(*additiveImg, 0, 0.3f))
         .Wait(0.1f)
         .Append(SlideOut(*card))
-        .OnComplete(On(this, [this] {
+        .OnComplete(On(this, [this, onAnimFinished] {
             card->OnRelease();
-            OnAnimFinish();
+            onAnimFinished();
         }));
+}
+
+void SevenDayChallengeAchieveManager::ShowTaskFinish(int taskID) {
+    pendingTaskIDs.push_back(taskID);
+    if (std::exchange(isBusy, true)) return;
+    if (achieveProp) return ShowNext();
+    Assets::Instantiate("SevenDayChallengeAchieveProp", rewardPropRoot.Get(),
+                        On(this, [this](const AssetRequest& answer) {
+                            if (SceneObject* object = answer.GetObject())
+                                achieveProp = object->Find<SevenDayChallengeAchieveProp>();
+                            ShowNext();
+                        }));
+}
+
+void SevenDayChallengeAchieveManager::ShowNext() {
+    const SevenDayChallengeTaskProgressData* task = nullptr;
+    while (!task && !pendingTaskIDs.empty()) {
+        task = Manager().GetProgressData(pendingTaskIDs.front());
+        pendingTaskIDs.pop_front();
+    }
+    isBusy = achieveProp && task;
+    if (!achieveProp) return;
+    achieveProp->GetObject().SetActive(isBusy);
+    if (isBusy)
+        achieveProp->ApplyInfoForRewardAnim(*task,
+                                            On(this, &SevenDayChallengeAchieveManager::ShowNext));
 }

@@ -1,6 +1,7 @@
 // A task of the village chores: as a row of the popup, and as the banner that says it is done.
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/motion/Tween.h"
@@ -44,6 +45,10 @@ public:
     Ref<Transform> entranceAnimScaleRoot, pulseRoot;
     Ref<SceneObject> checkMark, claimInfo;
     Ref<GroupAlpha> lockedMask;
+    Ref<Image> finishedMask;
+    // Where the description stands, and its colours.
+    Ref<Transform> taskDescriptionNotClaimedTransRef, taskDescriptionClaimedTransRef;
+    Colour colorForNormalDescriptionText, colorForCompletedDescriptionText;
     Ref<DelayButton> typeButton, wholePropButton;
     std::vector<Ref<DelayButton>> rewardInfoButtons;
     HAS_FIELDS
@@ -70,4 +75,25 @@ public:
     HAS_FIELDS
 
     void OnInit(const Values& taskData) override;
+    void ApplyInfoForRewardAnim(const SevenDayChallengeTaskProgressData& task,
+                                Action<> onAnimFinished);
+};
+
+// Shows these banners one after another beneath any object, without the map's own queue.
+class SevenDayChallengeAchieveManager : public Component {
+public:
+    static inline Ref<SevenDayChallengeAchieveManager> Instance;
+
+    Ref<SceneObject> rewardPropRoot;
+    HAS_FIELDS
+
+    void WhenCreated() override { Instance = this; }
+    void ShowTaskFinish(int taskID);
+
+private:
+    void ShowNext();
+
+    Ref<SevenDayChallengeAchieveProp> achieveProp;
+    std::deque<int> pendingTaskIDs;
+    bool isBusy = false;  // loads the banner, or shows it
 };

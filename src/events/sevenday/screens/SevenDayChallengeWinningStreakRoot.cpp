@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -26,7 +28,7 @@
 #include "ui/widgets/prompts/PromptBox.h"
 
 FIELDS_OF_AFTER(SevenDayChallengeWinningStreakRoot, FlyReceiver, infoButton, chestInfoBoxButton,
-                stars, starGetParticle, closedChest, openedChest, stepOneRectTransRef,
+                stars, starGetParticle, starShine, closedChest, openedChest, stepOneRectTransRef,
                 stepTwoRectTransRef)
 FIELDS_OF(SevenDayChallengeStarLostRoot, rootCanvasGroup, fullScreenButton, blackBg, star,
           infoTrans, tapToContinueTrans, breakParticle)
@@ -60,6 +62,7 @@ void SevenDayChallengeWinningStreakRoot::OnInit(SevenDayChallengePopUp& owner) {
         isOpened ? Stars : Data().winningStreakStarNum + (Data().havelostStarNeedToAnim ? 1 : 0);
     for (int i = 0; i < Stars; ++i) stars.at(i)->SetScale(i < lit ? 1 : 0);
     starGetParticle->SetActive(false);
+    starShine->GetObject().SetActive(false);
     closedChest->SetActive(!isOpened);
     openedChest->SetActive(isOpened);
 }
@@ -90,6 +93,9 @@ void SevenDayChallengeWinningStreakRoot::LightNewStar(Action<> then) {
     showing.Own(Motion::Scale(NewestStar(), 1, 0.3f)
                     .Ease(Ease::OutBack)
                     .OnComplete(On(showing, [this, then] {
+                        starShine->GetTransform().SetPosition(NewestStar().GetPosition());
+                        starShine->GetObject().SetActive(true);
+                        starShine->PlayClip("idle");
                         const bool opensChest = Manager().CheckCanClaimWinninStreakCanClaimChest();
                         then();
                         if (opensChest) return;
@@ -151,6 +157,8 @@ void SevenDayChallengeStarLostRoot::Dismiss(FormShowing& showing) {
 SDCWinningStreakBoxRewardPanel::SDCWinningStreakBoxRewardPanel() : ClaimChestPanel(StreakChest) {}
 
 void SDCWinningStreakBoxRewardPanel::Enter() {
+    if (const auto* week = Manager().ScheduleData())
+        chest->SetSkin(Format("week{0}", week->skinID));
     for (UIForm* form : GameManager::UI->GetAllLoadedUIForms()) {
         if (auto* popup = dynamic_cast<SevenDayChallengePopUp*>(form))
             chestStartTransRef->SetPosition(

@@ -13,6 +13,7 @@ class FormShowing;
 class GroupAlpha;
 class Image;
 class SceneObject;
+class Skeleton;
 class Transform;
 struct MergeItemData;
 
@@ -21,6 +22,7 @@ public:
     Ref<DelayButton> infoButton, chestInfoBoxButton;
     std::vector<Ref<Transform>> stars;
     Ref<SceneObject> starGetParticle, closedChest, openedChest;
+    Ref<Skeleton> starShine;
     Ref<Transform> stepOneRectTransRef, stepTwoRectTransRef;
     HAS_FIELDS
 

@@ -37,9 +37,9 @@
 FIELDS_OF_AFTER(LotteryWheelPanel, Popup, gachaButton, packEntrance, packCountdown, levelIcon,
                 wheelSkins, lotteryWheelCG, gachaButtonCG, btnGrayBodyCg, guideRef, shakeRoot,
                 spinningTokenTrans, spinner, wheelMid, wheelLight, lotteryWheelSlots, taskProps,
-                tokenNumText, selectedParticle, selectedParticle2, upgradeParticle,
-                levelIconParticle, tokenGetParticle, tokenUseParticle, weakHintUpgrade,
-                weakHintNotEnough)
+                tokenNumText, selectedParticle, selectedParticle2, levelIconParticle,
+                upgradeParticle_foreground, upgradeParticle_background, upgradeParticle_refresh,
+                tokenGetParticle, tokenUseParticle, weakHintUpgrade, weakHintNotEnough)
 
 namespace {
 constexpr GlobalMaskReason Busy = GlobalMaskReason::LotteryWheelAnim;
@@ -191,7 +191,7 @@ void LotteryWheelPanel::ActivityEnd() {
 }
 
 void LotteryWheelPanel::OnCloseClicked() {
-    if (!Model().IsScheduleOver()) return HideThisForm();
+    if (!Model().IsScheduleOver() || Model().Data.tokenNum < 1) return HideThisForm();
     GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelLastChancePanel>(
         {}, On(Showing(), [this] { HideThisForm(); }), Ref<LotteryWheelPanel>(this));
 }
@@ -205,8 +205,9 @@ void LotteryWheelPanel::OnRelease() {
     packCountdown->OnReset();
     for (auto& slot : lotteryWheelSlots) slot->rewardItem->OnRelease();
     for (auto& task : taskProps) task->card->OnRelease();
-    for (const auto& effect : {selectedParticle, selectedParticle2, upgradeParticle,
-                               levelIconParticle, tokenGetParticle, tokenUseParticle})
+    for (const auto& effect :
+         {selectedParticle, selectedParticle2, levelIconParticle, upgradeParticle_foreground,
+          upgradeParticle_background, upgradeParticle_refresh, tokenGetParticle, tokenUseParticle})
         HideEffect(effect.Get());
     Model().RecordTaskProgress();
     // Card packs that were won here show on the album's entrance.

@@ -34,7 +34,8 @@ public:
     std::vector<Ref<LotteryWheelSlot>> lotteryWheelSlots;
     std::vector<Ref<LotteryWheelTaskProp>> taskProps;
     Ref<Text> tokenNumText;
-    Ref<Particles> selectedParticle, selectedParticle2, upgradeParticle, levelIconParticle;
+    Ref<Particles> selectedParticle, selectedParticle2, levelIconParticle;
+    Ref<Particles> upgradeParticle_foreground, upgradeParticle_background, upgradeParticle_refresh;
     Ref<Particles> tokenGetParticle, tokenUseParticle;
     Ref<GroupAlpha> weakHintUpgrade, weakHintNotEnough;
     HAS_FIELDS

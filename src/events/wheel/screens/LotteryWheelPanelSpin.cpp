@@ -45,6 +45,7 @@ void LotteryWheelPanel::PlaySpinningAnim(const LotteryWheelModel::Draw& draw) {
                                               : "SE_LotteryWheelV2_Normal_Win");
         HideEffect(selectedParticle.Get());
         PlayEffect(selectedParticle2.Get());
+        PlayEffect(upgradeParticle_foreground.Get());
         slot->PlayClaimAnim();
     };
     show.InsertCall(SelectTime, On(this, select))
@@ -105,7 +106,7 @@ void LotteryWheelPanel::PlayUpgradeAnim() {
                       .Join(Motion::Fade(wheel, 1, 0.4f))
                       .Call(On(this, &LotteryWheelPanel::OnUpgraded))
                       .Wait(0.5f)
-                      .Call(On(this, [this] { PlayEffect(upgradeParticle.Get()); }))
+                      .Call(On(this, [this] { PlayEffect(upgradeParticle_refresh.Get()); }))
                       .Append(Shake()));
 }
 
@@ -130,6 +131,7 @@ void LotteryWheelPanel::ShowUpgradeHint() {
     Showing().Own(Sequence(hint)
                       .Append(Motion::Scale(hint, 1, 0.25f).Ease(Ease::OutSine))
                       .Join(Motion::Fade(hint, 1, 0.2f))
+                      .Call(On(this, [this] { PlayEffect(upgradeParticle_background.Get()); }))
                       .Wait(0.4f)
                       .Append(Motion::Fade(hint, 0, 0.4f))
                       .Call(On(hint, [&hint] { hint.GetObject().SetActive(false); })));

@@ -16,8 +16,8 @@
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF(LotteryWheelTaskCard, progressBar, taskTextLocale, progressText, taskPassTaskTypeImage,
-          bg_HighLevel, completedProgressBarBg, greenBg, additiveImg, taskTextSimpleColor,
-          taskTextFinishedColor)
+          bg_HighLevel, completedProgressBarBg, greenBg, greenBg_HighLevel, additiveImg,
+          taskTextSimpleColor, taskTextFinishedColor)
 FIELDS_OF(LotteryWheelMapTopPopupBanner, card)
 
 void LotteryWheelTaskCard::Show(int taskType, int progress, int requirement) {
@@ -25,6 +25,7 @@ void LotteryWheelTaskCard::Show(int taskType, int progress, int requirement) {
     bg_HighLevel->SetActive(LotteryWheelModel::Instance().Data.level > 0);
     completedProgressBarBg->SetActive(false);
     greenBg->SetAlpha(0);
+    greenBg_HighLevel->SetAlpha(0);
     additiveImg->SetAlpha(0);
     taskTextLocale->SetParameterValue("0", std::to_string(requirement), false);
     taskTextLocale->SetTerm(Format("UI.LotteryWheel.Task.{0:D2}", taskType));
@@ -45,8 +46,9 @@ Tween LotteryWheelTaskCard::Fill(int from, int to) {
 }
 
 Sequence LotteryWheelTaskCard::Complete(float riseSeconds, float fadeSeconds) {
+    Image& green = bg_HighLevel->IsActiveSelf() ? *greenBg_HighLevel : *greenBg;
     return Sequence(*this)
-        .Append(Motion::Fade(*greenBg, 1, riseSeconds))
+        .Append(Motion::Fade(green, 1, riseSeconds))
         .Join(Motion::Fade(*additiveImg, 0.6f, riseSeconds))
         .Call(On(this,
                  [this] {

@@ -21,7 +21,8 @@ public:
     Ref<Text> progressText;
     Ref<Image> taskPassTaskTypeImage;
     Ref<SceneObject> bg_HighLevel, completedProgressBarBg;
-    Ref<Image> greenBg, additiveImg;
+    Ref<Image> greenBg, greenBg_HighLevel;  // for the first wheel, and for the others
+    Ref<Image> additiveImg;
     Colour taskTextSimpleColor, taskTextFinishedColor;
     HAS_FIELDS
 

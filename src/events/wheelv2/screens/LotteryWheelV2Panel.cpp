@@ -37,8 +37,9 @@ FIELDS_OF_AFTER(LotteryWheelV2Panel, Popup, gachaButton, shopButton, paidPoolBut
                 spinner, slots, rings, midObjs, keySkeletons, guideRef, guide2Ref, guide4Ref,
                 titleRoot, titleShortRef, titleLongestRef, lotteryWheelCG, gachaButtonCG,
                 btnGrayBodyCg, weakHintUpgrade, weakHintNotEnough, selectFrame, selectedParticle,
-                selectedParticle2, crackParticle, upgradeParticle_background,
-                upgradeParticle_refresh, paidPoolFlyItem, paidPoolSkeleton)
+                selectedParticle2, crackParticle, upgradeParticle_foreground,
+                upgradeParticle_background, upgradeParticle_refresh, paidPoolFlyItem,
+                paidPoolSkeleton)
 
 namespace {
 constexpr float ShortAreaHeight = 1920, LongestAreaHeight = 2340;
@@ -138,8 +139,9 @@ void LotteryWheelV2Panel::ResetEffects() {
     paidPoolFlyItem->GetObject().SetActive(false);
     weakHintUpgrade->GetObject().SetActive(false);
     weakHintNotEnough->GetObject().SetActive(false);
-    for (const auto& effect : {selectedParticle, selectedParticle2, crackParticle,
-                               upgradeParticle_background, upgradeParticle_refresh})
+    for (const auto& effect :
+         {selectedParticle, selectedParticle2, crackParticle, upgradeParticle_foreground,
+          upgradeParticle_background, upgradeParticle_refresh})
         HideEffect(effect.Get());
     for (Transform* part : LevelUpParts()) part->SetScale(1);
 }

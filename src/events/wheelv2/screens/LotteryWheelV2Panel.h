@@ -42,7 +42,7 @@ public:
     Ref<GroupAlpha> weakHintUpgrade, weakHintNotEnough;
     Ref<Transform> selectFrame;
     Ref<Particles> selectedParticle, selectedParticle2, crackParticle;
-    Ref<Particles> upgradeParticle_background, upgradeParticle_refresh;
+    Ref<Particles> upgradeParticle_foreground, upgradeParticle_background, upgradeParticle_refresh;
     Ref<UISingleItem> paidPoolFlyItem;
     Ref<Skeleton> paidPoolSkeleton;
     HAS_FIELDS

@@ -73,6 +73,7 @@ void LotteryWheelV2Panel::PlayWin(bool critical) {
     PlaySound(critical ? "SE_LotteryWheelV2_JackPot_Win" : "SE_LotteryWheelV2_Normal_Win");
     HideEffect(selectedParticle.Get());
     PlayEffect(selectedParticle2.Get());
+    PlayEffect(upgradeParticle_foreground.Get());
     if (critical) PlayEffect(crackParticle.Get());
 }
 

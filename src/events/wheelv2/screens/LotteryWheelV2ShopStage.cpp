@@ -18,7 +18,7 @@
 
 FIELDS_OF(LotteryWheelV2ShopGood, exchangeButton, rewardItem, costText, costRoot, costBgAffordable,
           affordableHighlight, lockedMark, claimedMark, infiniteMark, uIBreatheEffect)
-FIELDS_OF(LotteryWheelV2ShopStage, stageText, lockedMark, goodsRoot)
+FIELDS_OF(LotteryWheelV2ShopStage, stageText, stageBg, lockedMark, goodsRoot)
 
 namespace {
 constexpr int GoodsInRow = 3;
@@ -78,6 +78,7 @@ void LotteryWheelV2ShopStage::OnInit(int index, const std::vector<int>& finiteID
                                      const std::vector<int>& unlimitedIDs) {
     stageIndex = index;
     stageText->SetParameterValue("0", std::to_string(index + 1));
+    stageBg->SetActive(index == 0);
     std::vector<const LotteryWheelV2SingleGood*> rows;
     for (const auto* ids : {&finiteIDs, &unlimitedIDs})
         for (int id : *ids) rows.push_back(DTLotteryWheelV2::Get().GetSingleGood(id));

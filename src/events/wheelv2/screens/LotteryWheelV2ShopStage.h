@@ -37,6 +37,7 @@ private:
 class LotteryWheelV2ShopStage : public Component {
 public:
     Ref<LocalizedText> stageText;
+    Ref<SceneObject> stageBg;  // of the first shelf
     Ref<SceneObject> lockedMark;
     Ref<SceneObject> goodsRoot;  // its first child is the template
     HAS_FIELDS

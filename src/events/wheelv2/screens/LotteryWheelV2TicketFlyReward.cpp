@@ -5,6 +5,7 @@
 #include "engine/base/Chance.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -12,10 +13,11 @@
 #include "player/items/GameExtension.h"
 #include "rewards/RewardArea.h"
 #include "tables/items/MergeItemData.h"
+#include "ui/flights/receivers/PunchGate.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2TicketFlyReward, FlyReward, rewardImage, numText, tickets)
 FIELDS_OF_AFTER(LotteryWheelV2TicketPanelFlyReward, LotteryWheelV2TicketFlyReward, fadeText,
-                rewardBgEffect)
+                rewardBgEffect, doubleEffect)
 
 namespace {
 constexpr int MostTickets = 7;
@@ -62,6 +64,7 @@ Routine LotteryWheelV2TicketFlyReward::Fly(std::shared_ptr<Landing> landing) {
     const Vector2 target = landing->Aim();
     const int count =
         std::clamp(mergeItemData.itemNum, 0, std::min<int>(MostTickets, std::ssize(tickets)));
+    const Look look = LookOfTickets();
     Sequence flight(*this);
     flight.Append(Motion::Scale(*body, body->GetScale() * 1.1f, 0.15f))
         .Append(Motion::Scale(*body, 0, 0.2f));
@@ -70,11 +73,12 @@ Routine LotteryWheelV2TicketFlyReward::Fly(std::shared_ptr<Landing> landing) {
         const Departure departure = DepartureOf(i, count);
         const float spread = std::min(0.2f, departure.time - BurstSeconds);
         ticket.SetLocalPosition({});
-        ticket.SetScale(1.1f);
-        flight
+        ticket.SetScale(look.startScale);
+        tickets[i]->SetAlpha(look.fadeSeconds > 0 ? 0 : 1);
+        flight.Insert(BurstSeconds, Motion::Fade(*tickets[i], 1, look.fadeSeconds))
             .InsertCall(BurstSeconds, On(ticket, [&ticket] { ticket.GetObject().SetActive(true); }))
             .Insert(BurstSeconds, Motion::MoveLocal(ticket, departure.place, spread))
-            .Insert(BurstSeconds, Motion::Scale(ticket, 0.8f, 0.2f))
+            .Insert(BurstSeconds, Motion::Scale(ticket, look.scale, 0.2f))
             .Insert(departure.time, Motion::Move(ticket, target, FlightSeconds).Ease(Ease::InCubic))
             .InsertCall(departure.time + FlightSeconds, On(ticket, [&ticket, landing] {
                             ticket.GetObject().SetActive(false);
@@ -91,8 +95,14 @@ Routine LotteryWheelV2TicketFlyReward::Fly(std::shared_ptr<Landing> landing) {
 
 void LotteryWheelV2TicketPanelFlyReward::OnShow(const Action<>& shown) {
     fadeText->SetAlpha(0);
+    HideEffect(doubleEffect.Get());
     ShowRewardBgEffect();
     Pop(0.16f, 0.2f, 0.2f, shown);
+}
+
+void LotteryWheelV2TicketPanelFlyReward::DoubleRefreshAmountText() {
+    PlayEffect(doubleEffect.Get());
+    RefreshAmountText();
 }
 
 void LotteryWheelV2TicketPanelFlyReward::ShowRewardBgEffect() {

@@ -60,7 +60,7 @@ protected:
     virtual std::vector<MergeItemData> GetExtraActivityMIDList() { return {}; }
     // Once the props have landed: flies the rewards, then LeaveBar.
     virtual void ShowMergeTaskRewardAnim();
-    void LeaveBar();
+    virtual void LeaveBar();
     virtual void OnTargetTipButtonClick(std::size_t index);
     // The owner of what belongs to the running claim.
     const Living& Claiming() const { return claim->life; }

@@ -15,7 +15,8 @@ void OrderRewardRow::ApplyInfo(const std::vector<MergeItemData>& rewardList) {
         UISingleItem& place = *rewards[i];
         place.GetObject().SetActive(i < rewardList.size());
         if (i >= rewardList.size()) continue;
-        const bool isCounted = rewardList[i].itemType == static_cast<int>(MergeItemDataType::Item);
+        const bool isCounted =
+            countsProps || rewardList[i].itemType == static_cast<int>(MergeItemDataType::Item);
         place.Init(rewardList[i]);
         place.itemNumText->GetObject().SetActive(isCounted);
         place.GetTransform().SetWidth(isCounted ? countedWidth : plainWidth);

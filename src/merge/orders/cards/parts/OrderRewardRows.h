@@ -15,6 +15,7 @@ class OrderRewardRow : public Component {
 public:
     std::vector<Ref<UISingleItem>> rewards;
     float countedWidth = 0, plainWidth = 0;  // of a place with an amount, and without
+    bool countsProps = false;                // and not only items
     HAS_FIELDS
 
     void ApplyInfo(const std::vector<MergeItemData>& rewardList);

@@ -1,4 +1,4 @@
-#include "events/jungle/WheelTokenPrompt.h"
+#include "events/wheelv2/screens/WheelTokenPrompt.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

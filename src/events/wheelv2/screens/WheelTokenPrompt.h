@@ -1,5 +1,5 @@
-// While the carousel runs, some stages of the trip pay its tokens. A button beside such a reward
-// opens this box, which says what they are good for.
+// Other events may pay the carousel's tokens. A tap on such a reward opens this box, which says what
+// they are good for.
 #pragma once
 
 #include "engine/data/Fields.h"
@@ -20,9 +20,8 @@ public:
     void OnOpen(FormShowing& showing);
     // Shows the button if the reward is such a token, and hides it otherwise.
     void Offer(DelayButton& button, const MergeItemData& reward);
-
-private:
     void ShowAt(Vector2 worldPosition);
 
+private:
     bool hasPicture = false;
 };
