@@ -20,8 +20,9 @@ endif()
 find_program(MOLD mold)
 if(MOLD)
   # With a thread_local variable, mold 1.10 protects one page too many: the program cannot start, or
-  # not run its last functions.
-  add_link_options(-fuse-ld=mold -Wl,-z,norelro)
+  # not run its last functions. Without that protection it never ends when a segment happens to fill
+  # its last page, unless segments begin on pages of their own.
+  add_link_options(-fuse-ld=mold -Wl,-z,norelro,-z,separate-loadable-segments)
 endif()
 
 # Work trees in different folders share the compiler's results: paths below the project are passed
