@@ -196,7 +196,7 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
 TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
     Wake({"WeeklyPass"});
     constexpr int Days = 5;
-    const auto deliveries = [&](int daysAhead, int hoursWrong) {
+    const auto deliveries = [&](int daysAhead, int hoursWrong, bool isTakenThere) {
         const WeeklyPass card = *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard);
         const DateTime begin = visitor.Now();
         TakeOffer(card.shopPackageType);
@@ -204,7 +204,7 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
         visitor.Settle();
         credited.clear();
         game.RestartAfter(daysAhead * 86'400.0);
-        visitor.Settle();
+        if (isTakenThere) visitor.Settle();
         game.RestartAfter((hoursWrong - daysAhead * 24) * 3600.0);
         visitor.Settle();
         for (int day = 1; day <= Days; ++day) {
@@ -217,8 +217,11 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
     };
     for (const int hoursWrong : {1, 20})
         for (const int daysAhead : {0, 8, 40, 365})
-            EXPECT_EQ(deliveries(daysAhead, hoursWrong), Days)
+            EXPECT_EQ(deliveries(daysAhead, hoursWrong, true), Days)
                 << daysAhead << " days ahead for " << hoursWrong << " hours";
+    for (const int daysAhead : {2, 5})
+        EXPECT_EQ(deliveries(daysAhead, 20, false), Days)
+            << daysAhead << " days ahead overnight, and closed before the reward was taken";
 }
 
 TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {
