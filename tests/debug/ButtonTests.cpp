@@ -25,6 +25,7 @@
 #include "offers/packs/singlewave/SingleWavePackModel.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
+#include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tests/debug/ConsoleTest.h"
@@ -139,6 +140,7 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
                                            "Streak: lose",
                                            "Layer cake: forget",
                                            "Apple ladder: forget",
+                                           "Weekly pass: forget the last energy",
                                            "Bingo: tokens + 100",
                                            "(如果已绑定账户) 同步存档至云",
                                            "Send Test Notification in 1min",
@@ -170,6 +172,7 @@ void BeginEventsOfMay30() {
     StreakContestModel::Instance().Data.contestState = StreakContestState::InProgress;
     StackedPackModel::Instance().Data.currentLayer = 2;
     ClimbingPackModel::Instance().Data.ifStart = 0;
+    WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
 }
 
 TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
@@ -184,7 +187,8 @@ TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
                 {DateTime::Of(2026, 5, 30, 12),
                  BeginEventsOfMay30,
                  {"添加活动道具 1", "添加活动道具 10", "快速提供所有小棋盘", "无尽宝箱 开启下一层",
-                  "Streak: lose", "Layer cake: forget", "Apple ladder: forget"}}};
+                  "Streak: lose", "Layer cake: forget", "Apple ladder: forget",
+                  "Weekly pass: forget the last energy"}}};
     for (const auto& [date, begin, buttons] : days) {
         Start("", Features::Choice::Everything(), date);
         Player().SetAnimLevel(30);

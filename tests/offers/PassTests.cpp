@@ -1,11 +1,20 @@
 // The rules of the passes that their lives do not reach.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
 
 #include "ads/AdsComponent.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/core/GameManager.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "merge/orders/units/MergeBarUnitLogic.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/passes/ads/AdsActivityManager.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
@@ -13,6 +22,7 @@
 #include "offers/passes/task/screens/TaskPassMainMenuV2.h"
 #include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
+#include "offers/passes/task/screens/TaskPassWidgets.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "offers/passes/weekly/WeeklyPassScreens.h"
 #include "player/PlayerDataComponent.h"
@@ -122,6 +132,52 @@ TEST_F(Passes, AnOpenTaskPassSaysThatItIsOverAndIsNoLongerSold) {
     EXPECT_FALSE(menu.activateButtton->IsActive());
 }
 
+TEST_F(Passes, AQuestsToastCountsOnUntilTheTargetAndLeaves) {
+    Wake({"TaskPass"});
+    Ref<TaskPassTaskProgressManager> toasts;
+    Assets::Instantiate("TaskPassTaskProgressManager", &MergeTopBar::Find()->GetObject(),
+                        Always([&](AssetRequest made) {
+                            toasts = made.GetObject()->Find<TaskPassTaskProgressManager>();
+                        }));
+    game.Pass(0.1);
+    const int target = TaskPassManager::GetTaskPassQuestV2(Merge)->ConditionInt();
+    const auto shown = [&] {
+        std::vector<std::string> texts;
+        for (auto* toast : toasts->GetObject().FindAllBeneath<TaskPassTaskProgressProp>())
+            texts.push_back(toast->progressText->GetText());
+        return texts;
+    };
+    using testing::ElementsAre;
+    toasts->ShowProgress(Merge, 1);
+    toasts->ShowProgress(ServeOrders, 1);
+    game.Pass(1);
+    toasts->ShowProgress(Merge, 2);
+    EXPECT_THAT(shown(), ElementsAre(Format("2/{0}", target), testing::StartsWith("1/")));
+    game.Pass(1);
+    EXPECT_THAT(shown(), ElementsAre(Format("2/{0}", target)));
+    game.Pass(1);
+    toasts->ShowProgress(Merge, target + 1);
+    EXPECT_THAT(shown(), ElementsAre());
+}
+
+TEST_F(Passes, ANewEntranceInTheOrderBarIsSeenOnlyWhereItStays) {
+    Wake({"TaskPass"});
+    std::set<float> places;
+    game.afterFrame = [&] {
+        const MergeBarUnitLogic* unit = MergeTopBar::Find()->GetGameBarUnit(BarUnits::TaskPass);
+        const SceneObject* view = unit && unit->IsShown() ? unit->GetView() : nullptr;
+        const auto* group = view ? view->Find<GroupAlpha>() : nullptr;
+        if (view && !(group && group->alpha == 0))
+            places.insert(view->GetTransform().GetPosition().x);
+    };
+    MergeTopBar::Find()->SetDelayRefreshLayout(true);       // as while an order is claimed
+    GameManager::Event->Fire(CommonEventType::ChangeSkin);  // brings another one
+    game.Pass(0.5);
+    MergeTopBar::Find()->SetDelayRefreshLayout(false);
+    game.Pass(1);
+    EXPECT_EQ(places.size(), 1u);
+}
+
 TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {
     Wake({"TaskPass"});
     const auto firstCard = [this] {
@@ -196,7 +252,7 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
 TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
     Wake({"WeeklyPass"});
     constexpr int Days = 5;
-    const auto deliveries = [&](int daysAhead, int hoursWrong) {
+    const auto deliveries = [&](int daysAhead, int hoursWrong, bool isTakenThere) {
         const WeeklyPass card = *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard);
         const DateTime begin = visitor.Now();
         TakeOffer(card.shopPackageType);
@@ -204,7 +260,7 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
         visitor.Settle();
         credited.clear();
         game.RestartAfter(daysAhead * 86'400.0);
-        visitor.Settle();
+        if (isTakenThere) visitor.Settle();
         game.RestartAfter((hoursWrong - daysAhead * 24) * 3600.0);
         visitor.Settle();
         for (int day = 1; day <= Days; ++day) {
@@ -217,8 +273,11 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
     };
     for (const int hoursWrong : {1, 20})
         for (const int daysAhead : {0, 8, 40, 365})
-            EXPECT_EQ(deliveries(daysAhead, hoursWrong), Days)
+            EXPECT_EQ(deliveries(daysAhead, hoursWrong, true), Days)
                 << daysAhead << " days ahead for " << hoursWrong << " hours";
+    for (const int daysAhead : {2, 5})
+        EXPECT_EQ(deliveries(daysAhead, 20, false), Days)
+            << daysAhead << " days ahead overnight, and closed before the reward was taken";
 }
 
 TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {

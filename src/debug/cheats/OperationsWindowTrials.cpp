@@ -41,6 +41,8 @@ void OperationsWindow::DrawTrials(DebugPage& page) {
               {"Streak: lose", [] { StreakContestManager::Instance().Debug_ForceFailSettle(); }}});
     page.Row({{"Layer cake: forget", [] { StackedPackModel::Instance().ResetActivity(); }},
               {"Apple ladder: forget", [] { ClimbingPackModel::Instance().DebugReset(); }}});
+    page.Button("Weekly pass: forget the last energy",
+                [] { WeeklyPassModel::Instance().Debug_ResetLastWeeklyPassRefreshTimestamp(); });
     page.Button("Clear the props that wait beside the board",
                 [] { MergeModel::Instance().DEBUG_ClearWaitingPropIdList(); });
 }

@@ -22,6 +22,10 @@ void ItemRow::ShowLarge(const std::vector<MergeItemData>& items, int columns) {
     Show(items);
 }
 
+void ItemRow::SetTextColor(Colour colour) {
+    for (ItemSlot* slot : GetObject().FindAllBeneath<ItemSlot>(true)) slot->SetTextColor(colour);
+}
+
 std::vector<Vector2> ItemRow::GetPositions() const {
     std::vector<Vector2> positions;
     for (int i = 0; i < static_cast<int>(shown.size()); ++i)

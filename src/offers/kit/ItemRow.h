@@ -13,6 +13,7 @@ public:
     void Show(const std::vector<MergeItemData>& items);
     // The same on a plate with room for `columns` items side by side: fewer ones are larger.
     void ShowLarge(const std::vector<MergeItemData>& items, int columns);
+    void SetTextColor(Colour colour);  // of the counts
     const std::vector<MergeItemData>& GetItems() const { return shown; }
     // Of the slots, in world units: where flights begin.
     std::vector<Vector2> GetPositions() const;

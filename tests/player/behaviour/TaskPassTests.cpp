@@ -65,6 +65,18 @@ TEST_F(TaskPass, PointsGiveLevelsAndTheLastOneComesAgainAndAgain) {
     EXPECT_EQ(Model().GetTaskPassLevel(), 0);
 }
 
+TEST_F(TaskPass, QuestsAreFoundByTypeAndTellTheirFirstReward) {
+    DTTaskPassQuestsPoolV2 quests;
+    quests.taskPassQuestsPoolV2.resize(3);
+    quests.taskPassQuestsPoolV2[1].QuestType = 1;
+    quests.taskPassQuestsPoolV2[2].questReward = "1|1002|40;1|1004|5";
+    const auto normal = quests.GetQuestsByQuestType(0);
+    ASSERT_EQ(normal.size(), 2u);
+    EXPECT_EQ(normal[1], quests.GetQuestByIndex(2));
+    EXPECT_EQ(normal[1]->GetPrimaryQuestRewardItem(), MergeItemData("1|1002|40"));
+    EXPECT_EQ(normal[0]->GetPrimaryQuestRewardItem(), MergeItemData());
+}
+
 TEST_F(TaskPass, OpensWhenThePlayerHasComeFarEnoughAndAPeriodRuns) {
     Runs(8, "2026/5/6", "2026/5/28");
     Orders::Instance().wave = 2;

@@ -9,23 +9,34 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferFlow.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(PassLevelColumn, indexText, processSlider, reachedMark, reachedEffect, lockSkeleton,
-          leftItems, rightItems, leftRewardButton, rightRewardButton, leftRewardClaimButton,
-          rightRewardClaimButton, leftGetImg, rightGetImg)
+FIELDS_OF(PassLevelColumn, indexText, indexText_Reached, processSlider, lastIndexGO, reachedMark,
+          leftReachedEffect, reachedEffect, rightReachedEffect, lockSkeleton, leftItems, rightItems,
+          leftRewardButton, rightRewardButton, leftRewardClaimButton, rightRewardClaimButton,
+          leftGetImg, rightGetImg, rightCanClaimOrCanActivateEffect | MayBeMissing,
+          normalLeftTextColor, claimedLeftTextColor, normalRightTextColor, claimedRightTextColor)
 
 namespace {
-void ShowClaimButton(DelayButton& button, bool canClaim) {
-    if (canClaim && Motion::IsTweening(button)) return;
-    Motion::Kill(button);
-    button.GetObject().SetActive(canClaim);
-    button.GetTransform().SetScale(1);
-    if (!canClaim) return;
+void Pulse(DelayButton& button) {
     Sequence pulse(button);
     for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f})
         pulse.Append(Motion::Scale(button, scale, 0.75f));
     pulse.Loops(-1);
+}
+
+void ShowClaimButton(DelayButton& button, bool canClaim, bool popsIn = false) {
+    if (canClaim && Motion::IsTweening(button)) return;
+    Motion::Kill(button);
+    button.GetObject().SetActive(canClaim);
+    button.GetTransform().SetScale(canClaim && popsIn ? 0 : 1);
+    if (!canClaim) return;
+    if (!popsIn) return Pulse(button);
+    Sequence(button)
+        .Append(Motion::Scale(button, 1.09f, 0.2f))
+        .Append(Motion::Scale(button, 1, 0.2f))
+        .OnComplete(On(&button, [&button] { Pulse(button); }));
 }
 
 void ShowClaimed(DelayButton& card, SceneObject& tick, bool isClaimed) {
@@ -50,13 +61,14 @@ void ShowButtonLock(DelayButton& button, Skeleton& lock, bool isOpen, bool skipA
     ShowPassLock(lock, isOpen, skipAnim);
 }
 
-void PassLevelColumn::Fill(int number, const std::vector<MergeItemData>& free,
+void PassLevelColumn::Fill(int number, bool isFirst, const std::vector<MergeItemData>& free,
                            const std::vector<MergeItemData>& premium) {
     for (auto& button : {leftRewardButton, leftRewardClaimButton})
         button->OnInit(On(this, [this] { OnClaimClicked(false); }));
     for (auto& button : {rightRewardButton, rightRewardClaimButton})
         button->OnInit(On(this, [this] { OnClaimClicked(true); }));
-    indexText->SetText(std::to_string(number));
+    for (auto& text : {indexText, indexText_Reached}) text->SetText(std::to_string(number));
+    lastIndexGO->SetActive(isFirst);
     leftItems->Show(free);
     rightItems->Show(premium);
     RefreshLayout(true);
@@ -90,7 +102,9 @@ void PassLevelColumn::PlayReached() {
     const auto pop = [this] {
         reachedMark->SetScale(0);
         reachedMark->GetObject().SetActive(true);
+        leftReachedEffect->Play();
         reachedEffect->Play();
+        if (IsBought()) rightReachedEffect->Play();
     };
     const auto fill = On(this, [this](float value) { processSlider->SetValue(value); });
     reaching = Sequence(*this)
@@ -103,12 +117,15 @@ void PassLevelColumn::PlayReached() {
 }
 
 void PassLevelColumn::ShowClaimState(bool skipAnim) {
-    ShowClaimButton(*leftRewardClaimButton, CanClaim(false));
+    ShowClaimButton(*leftRewardClaimButton, CanClaim(false), !skipAnim);
     ShowClaimButton(*rightRewardClaimButton, CanClaim(true));
     leftRewardButton->interactable = CanClaim(false);
     rightRewardButton->interactable = CanClaim(true);
     ShowClaimed(*leftRewardButton, *leftGetImg, IsClaimed(false));
     ShowClaimed(*rightRewardButton, *rightGetImg, IsClaimed(true));
+    leftItems->SetTextColor(IsClaimed(false) ? claimedLeftTextColor : normalLeftTextColor);
+    rightItems->SetTextColor(IsClaimed(true) ? claimedRightTextColor : normalRightTextColor);
+    SetShown(rightCanClaimOrCanActivateEffect, !IsClaimed(true));
     ShowPassLock(*lockSkeleton, IsBought(), skipAnim);
 }
 

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Slider.h"
@@ -23,16 +24,20 @@ class PassLevelColumn : public PassListColumn {
 public:
     static constexpr float Height = 280;
 
-    Ref<Text> indexText;
+    Ref<Text> indexText, indexText_Reached;
     Ref<Slider> processSlider;
+    Ref<SceneObject> lastIndexGO;  // the end of the road, on the first level
     Ref<Transform> reachedMark;
-    Ref<Particles> reachedEffect;
+    Ref<Particles> leftReachedEffect, reachedEffect, rightReachedEffect;
     Ref<Skeleton> lockSkeleton;  // over the premium reward
     Ref<ItemRow> leftItems, rightItems;
     // A tap on a reward's card claims it, too.
     Ref<DelayButton> leftRewardButton, rightRewardButton;
     Ref<DelayButton> leftRewardClaimButton, rightRewardClaimButton;
     Ref<SceneObject> leftGetImg, rightGetImg;
+    Ref<SceneObject> rightCanClaimOrCanActivateEffect;  // optional; until the reward is claimed
+    // Of the rewards' counts.
+    Colour normalLeftTextColor, claimedLeftTextColor, normalRightTextColor, claimedRightTextColor;
     HAS_FIELDS
 
     float RefreshLayout(bool skipAnim) override;
@@ -42,7 +47,7 @@ public:
     }
 
 protected:
-    void Fill(int number, const std::vector<MergeItemData>& free,
+    void Fill(int number, bool isFirst, const std::vector<MergeItemData>& free,
               const std::vector<MergeItemData>& premium);
 
     virtual bool IsReached() const = 0;

@@ -23,10 +23,11 @@
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(PiggyBankEntrance, OfferEntrance, piggySkeleton, diamondFullGO, diamondAmountText)
-FIELDS_OF_AFTER(PiggyBankPopUp, Popup, buyButton, goButton, piggySkeleton, bubbleRoot,
-                diamondNumRoot_OnBubble, fullRoot_OnBubble, info_NotEnough, info_Threshold1,
-                info_Threshold2, diamondNumText, moreText, thresholdText1, thresholdText2,
-                priceText, progressRectSlider)
+FIELDS_OF_AFTER(PiggyBankPopUp, Popup, buyButton, goButton, piggySkeleton,
+                backLightParticle_OnlyForIdle2, bubbleRoot, bubbleRootPositionRef_Idle1,
+                bubbleRootPositionRef_Idle2, diamondNumRoot_OnBubble, fullRoot_OnBubble,
+                info_NotEnough, info_Threshold1, info_Threshold2, diamondNumText, moreText,
+                thresholdText1, thresholdText2, priceText, progressRectSlider)
 FIELDS_OF_AFTER(PiggyBankEndPopup, Popup, moreRoot, moreValueText, diamondStorageText,
                 piggySkeleton)
 FIELDS_OF_AFTER(PiggyBankLastChanceMenu, PiggyBankEndPopup, buyButton, priceText)
@@ -105,6 +106,9 @@ void PiggyBankPopUp::OnOpen(const Value& userData) {
 
     piggySkeleton->PlayClip(canTake ? "full_idle2" : "full_idle1", true);
     piggySkeleton->PlayClip("deng_light", true, 1);
+    SetShown(backLightParticle_OnlyForIdle2, canTake);
+    const Transform& mouth = *(canTake ? bubbleRootPositionRef_Idle2 : bubbleRootPositionRef_Idle1);
+    bubbleRoot->SetLocalPosition(mouth.GetLocalPosition());
     bubbleRoot->SetScale(0);
     Showing().Own(Motion::Scale(*bubbleRoot, 1, 0.5f).Ease(Ease::OutBack));
     SetShown(diamondNumRoot_OnBubble, !isFull);

@@ -39,7 +39,8 @@ class PiggyBankPopUp : public Popup, public IPiggyBankForm {
 public:
     Ref<DelayButton> buyButton, goButton;
     Ref<Skeleton> piggySkeleton;
-    Ref<Transform> bubbleRoot;
+    Ref<SceneObject> backLightParticle_OnlyForIdle2;  // once the bank can be taken
+    Ref<Transform> bubbleRoot, bubbleRootPositionRef_Idle1, bubbleRootPositionRef_Idle2;
     Ref<SceneObject> diamondNumRoot_OnBubble, fullRoot_OnBubble;
     Ref<SceneObject> info_NotEnough, info_Threshold2;
     Ref<LocalizedText> info_Threshold1;  // what comes out now, and what if it is filled

@@ -11,7 +11,8 @@
 void RoyalPassColumn::OnInit(RoyalPassMainMenu& menu, const MergePlayerLevelData& row) {
     royalPassMainMenu = &menu;
     data = &row;
-    Fill(row.level + 1, row.RewardItemDataList(), row.BattlePassRewardItemDataList());
+    Fill(row.level + 1, row.level == 1, row.RewardItemDataList(),
+         row.BattlePassRewardItemDataList());
 }
 
 int RoyalPassColumn::GetRowLevel() const {

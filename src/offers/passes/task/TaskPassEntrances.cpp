@@ -1,6 +1,7 @@
 #include "offers/passes/task/TaskPassEntrances.h"
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -22,6 +23,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
+FIELDS_OF_AFTER(MapTopTaskPassEntranceV2, OfferEntrance, taskPassButtonSkeleton)
 FIELDS_OF_AFTER(TaskPassEntranceUnitV2, MergeBarUnit, button, countDownTimer, redPointGO,
                 redPointNumText)
 
@@ -38,10 +40,12 @@ public:
         : GeneralMergeBarUnitBehaviour(BarUnits::TaskPass, false, {&IsRunning}) {}
 
     bool OnRefreshLayout(IOrderBar& bar, float spacing, float& offset, float& length) override {
-        if (!GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length))
-            return false;
         auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit());
-        if (!unit) return false;
+        // Others may stand now where it stood before it was hidden.
+        if (unit && !unit->IsShown()) unit->HoldUntilSortedLayout();
+        if (!GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length) || !unit)
+            return false;
+        unit->MarkSortedForLayout();
         unit->OnRefresh();
         TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_33_0);
         return true;
@@ -69,6 +73,13 @@ void MapTopTaskPassEntranceV2::OnInit() {
     GameManager::Event->Subscribe<TaskPassEventArgs>(On(this, [this] { UpdateObj(); }));
 }
 
+void MapTopTaskPassEntranceV2::UpdateObj() {
+    OfferEntrance::UpdateObj();
+    const std::string clip = WaitingCount() > 0 ? "click" : "idle";
+    const Skeleton::Play now = taskPassButtonSkeleton->GetCurrent();
+    if (!now.IsCurrent() || now.GetClip() != clip) taskPassButtonSkeleton->PlayClip(clip, true);
+}
+
 std::int64_t MapTopTaskPassEntranceV2::EndTime() const {
     return TaskPassManager::Record().endTimeStampInSecond;
 }
@@ -84,6 +95,9 @@ void TaskPassEntranceUnitV2::OnSpawn(const Value&) {
     });
     GameManager::Event->Subscribe<TaskPassEventArgs>(
         On(Spawned(), [this] { UpdateRedpointState(); }));
+    // Out of sight until the row has a place for it.
+    GetLogic()->HoldUntilSortedLayout();
+    GetGameTopBar()->DeferRefreshLayout();
     countDownTimer->CountdownOver.Add(On(Spawned(), [this] {
         GetGameTopBar()->DeferRebuildLayout();
         GetGameTopBar()->DeferRefreshLayout();

@@ -11,11 +11,16 @@ class CountdownTimer;
 class CustomContentBehaviourCollection;
 class DelayButton;
 class SceneObject;
+class Skeleton;
 class Text;
 
 class MapTopTaskPassEntranceV2 : public OfferEntrance {
 public:
+    Ref<Skeleton> taskPassButtonSkeleton;
+    HAS_FIELDS
+
     void OnInit() override;
+    void UpdateObj() override;
     std::int64_t EndTime() const override;
 
 protected:

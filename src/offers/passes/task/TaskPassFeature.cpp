@@ -58,7 +58,7 @@ void AddTaskPass(Feature& pass) {
                  TaskPassBPPurchaseSuccessPanelV2>();
     pass.Classes<TaskPassEndlessChestRewardPanel, TaskPassDailyProgressChestRewardPanelV2>();
     pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial, DailyFollowRef,
-                 TaskPassTaskProgressManager, TaskPassGuideReference>();
+                 TaskPassTaskProgressManager, TaskPassTaskProgressProp, TaskPassGuideReference>();
     pass.Implements<TaskPassFront, TaskPassManager>();
     pass.Implements<TaskPassOnMap, TaskPassSteps>();
     pass.Behaviours(TaskPassBehaviours::GetCustomContentBehaviour, "barUnit");

@@ -190,7 +190,7 @@ void WeeklyPassModel::OnLogin(DateTime lastLogin) {
         return pass.expired && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime();
     });
     // Not otherwise: a pass that ends today keeps its reward until the next game day.
-    if (wasPaid || wasEndedTooEarly) RefreshRewardDay(wasPaid);
+    if (wasPaid || wasEndedTooEarly) RefreshRewardDay(wasPaid && !HaveRewardToClaim());
 }
 
 void WeeklyPassModel::OnNewDay() {

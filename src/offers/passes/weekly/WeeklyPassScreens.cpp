@@ -30,18 +30,19 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/UIEasyAnim.h"
 #include "ui/widgets/PopIn.h"
 
 FIELDS_OF(WeeklyPassBlock, identifier, purchaseButton, infoButton | MayBeMissing, priceText,
-          discountString, activatedRootObj, restDaysLocalize, perks)
-FIELDS_OF_AFTER(WeeklyPassDetailMenu, Popup, blocks)
+          renewRoot, renewPriceText, discountString, activatedRootObj, restDaysLocalize, perks)
+FIELDS_OF_AFTER(WeeklyPassDetailMenu, Popup, transformTitle, blocks)
 FIELDS_OF(WeeklyPassShopMenuUnit, blocks)
 FIELDS_OF_AFTER(WeeklyPassRewardPanel, Popup, passImages, part1Pass, part2EnergyStorageLimit,
                 part3EnergyRestoreSpeed, validityTimeLocalize, energyStorageLimitBoostLocalize,
                 energyRestoreSpeedLocalize, energyStorageLimitText, energyRestoreSpeedText,
                 nextButton, backgroundButton)
-FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passImages, items, restDaysLocalize, claimButton,
-                backgroundButton)
+FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passTitleBgs, passImages, items,
+                restDaysLocalize, claimButton, backgroundButton)
 
 namespace {
 constexpr auto SwitchMask = GlobalMaskReason::MultipleWeeklyPassSwitchAnim;
@@ -117,9 +118,12 @@ void WeeklyPassBlock::OnInit(const Living& owner) {
 void WeeklyPassBlock::RefreshPassStatus() {
     const WeeklyPass* pass = Model().FindPass(identifier);
     if (!pass) return;
-    SetShown(activatedRootObj, !pass->expired);
+    for (auto& shownWhileItRuns : {activatedRootObj, renewRoot})
+        SetShown(shownWhileItRuns, !pass->expired);
+    SetShown(priceText, pass->expired);
     DayCounter::Show(*restDaysLocalize, *pass);
-    GameExtension::SetPriceFromProduct(*priceText, pass->shopPackageType);
+    for (auto& text : {priceText, renewPriceText})
+        GameExtension::SetPriceFromProduct(*text, pass->shopPackageType);
     discountString->SetText(PercentText(pass->discountString));
     const std::vector<std::string> values = PerksOf(*pass);
     for (std::size_t i = 0; i < std::min(perks.size(), values.size()); ++i)
@@ -139,12 +143,20 @@ bool WeeklyPassDetailMenu::CanOpen() {
 }
 
 void WeeklyPassDetailMenu::OnOpen(const Value&) {
-    float delay = 0.1f;
+    constexpr float OffScreen = 1200;
+    SlideIn(*transformTitle, {0, OffScreen}, 0.1f, 0.2f);
+    float side = -OffScreen, delay = 0.1f;
     for (auto& block : blocks) {
         block->OnInit(Showing());
-        block->GetTransform().SetScale(0);
-        Showing().Own(Motion::Scale(*block, 1, 0.3f).Delay(delay += 0.1f).Ease(Ease::OutBack));
+        SlideIn(*block, {std::exchange(side, -side), 0}, delay += 0.1f, 0.3f).Ease(Ease::OutBack);
     }
+    UIEasyAnim::SetAppearanceScaleInAnim(closeButton->GetTransform(), 0.25f, 0.4f, 0.2f, 0.3f);
+}
+
+Tween WeeklyPassDetailMenu::SlideIn(const Component& part, Vector2 from, float delay,
+                                    float seconds) {
+    part.GetTransform().SetLocalPosition(from);
+    return Showing().Own(Motion::MoveLocal(part, {}, seconds).Delay(delay));
 }
 
 void WeeklyPassDetailMenu::TryHideThisForm() {
@@ -234,6 +246,7 @@ void WeeklyPassDailyRewardPanel::ShowNextReward() {
     Showing().Unmask(SwitchMask);
     const WeeklyPass* pass = Model().FirstToClaim();
     if (!pass) return HideThisForm();
+    ShowOnly(passTitleBgs, pass->identifier);
     ShowOnly(passImages, pass->identifier);
     items->Show(pass->DailyRewards());
     Panel().alpha = 1;

@@ -21,6 +21,8 @@ public:
     Ref<DelayButton> purchaseButton;
     Ref<DelayButton> infoButton;  // optional
     Ref<Text> priceText, discountString;
+    Ref<SceneObject> renewRoot;  // in place of the price while the pass runs
+    Ref<Text> renewPriceText;
     Ref<SceneObject> activatedRootObj;
     Ref<LocalizedText> restDaysLocalize;
     std::vector<Ref<LocalizedText>> perks;
@@ -36,6 +38,7 @@ private:
 
 class WeeklyPassDetailMenu : public Popup {
 public:
+    Ref<Transform> transformTitle;
     std::vector<Ref<WeeklyPassBlock>> blocks;
     HAS_FIELDS
 
@@ -44,6 +47,10 @@ public:
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
+
+private:
+    // To where its parent stands.
+    Tween SlideIn(const Component& part, Vector2 from, float delay, float seconds);
 };
 
 class WeeklyPassShopMenuUnit : public Component {
@@ -84,7 +91,7 @@ private:
 // Pays the day's rewards, one pass at a time.
 class WeeklyPassDailyRewardPanel : public Popup {
 public:
-    std::vector<Ref<SceneObject>> passImages;  // by identifier
+    std::vector<Ref<SceneObject>> passTitleBgs, passImages;  // by identifier
     Ref<ItemRow> items;
     Ref<LocalizedText> restDaysLocalize;
     Ref<DelayButton> claimButton, backgroundButton;  // both claim

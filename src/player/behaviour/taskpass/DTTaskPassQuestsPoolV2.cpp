@@ -9,6 +9,14 @@ const TaskPassQuestDataV2* DTTaskPassQuestsPoolV2::GetQuestByIndex(int index) co
     return isThere ? &taskPassQuestsPoolV2[static_cast<std::size_t>(index)] : nullptr;
 }
 
+std::vector<const TaskPassQuestDataV2*> DTTaskPassQuestsPoolV2::GetQuestsByQuestType(
+    int type) const {
+    std::vector<const TaskPassQuestDataV2*> quests;
+    for (auto& row : taskPassQuestsPoolV2)
+        if (row.QuestType == type) quests.push_back(&row);
+    return quests;
+}
+
 int DTTaskPassQuestsPoolV2::GetTotalScoreNew() const {
     int total = 0;
     for (auto& row : taskPassQuestsPoolV2) total = AddSaturated(total, row.score_new);
@@ -39,6 +47,16 @@ std::string GetTaskIcon(TaskPassTaskType type) {
 
 std::string GetTaskDesc(TaskPassTaskType type) {
     return Format("UI.DailyChallenge.TaskTitle_{0}", type);
+}
+
+std::string GetCompleteDesc(TaskPassTaskType type) {
+    return GetTaskDesc(type);
+}
+
+MergeItemData TaskPassQuestDataV2::GetPrimaryQuestRewardItem() const {
+    std::vector<MergeItemData> rewards;
+    MergeItemData::ParseMergeItemDataList(questReward, rewards);
+    return rewards.empty() ? MergeItemData() : rewards.front();
 }
 
 int TaskPassQuestDataV2::ConditionInt() const {

@@ -7,6 +7,7 @@
 // For every feature with quests: a sprite of UITaskPassTaskTypeImage, and a term that takes the count.
 std::string GetTaskIcon(TaskPassTaskType type);
 std::string GetTaskDesc(TaskPassTaskType type);
+std::string GetCompleteDesc(TaskPassTaskType type);  // once it is finished
 
 struct TaskPassQuestDataV2 {
     int QuestType = 0;  // 1: pays again and again
@@ -27,6 +28,7 @@ struct TaskPassQuestDataV2 {
     MergeItemData GetScoreRewardItem() const {
         return {MergeItemDataType::Item, MergeItemData::TASKPASS_SCORE_ID, score};
     }
+    MergeItemData GetPrimaryQuestRewardItem() const;  // of no kind without rewards
     std::string GetDisplayTaskIcon() const {
         return taskIcon.empty() ? GetTaskIcon(finishType) : taskIcon;
     }
@@ -48,7 +50,8 @@ struct DTTaskPassQuestsPoolV2 {
     FIELDS(DTTaskPassQuestsPoolV2, taskPassQuestsPoolV2, taskPassRewardStageV2)
 
     const TaskPassQuestDataV2* GetQuestByIndex(int index) const;  // or none
-    int GetTotalScoreNew() const;                                 // that the chest asks for
+    std::vector<const TaskPassQuestDataV2*> GetQuestsByQuestType(int type) const;
+    int GetTotalScoreNew() const;  // that the chest asks for
     // Of the stages up to this level, the highest; below the first one, that one.
     const TaskPassRewardStageDataV2* GetRewardStageForPlayerLevel(int level) const;
     std::vector<MergeItemData> GetBonusPointChestRewardList(int level) const;

@@ -11,6 +11,7 @@
 #include "offers/passes/task/screens/TaskPassMainMenuV2.h"
 #include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "player/PlayerDataComponent.h"
+#include "player/RewardPanelType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "rewards/RewardManager.h"
@@ -23,7 +24,7 @@ FIELDS_OF(TaskPassColumnEndlessChestV2, desc_NotBuy, desc_AlreadyBuy, chestSkele
 void TaskPassColumnV2::OnInit(TaskPassMainMenuV2& menu, const TaskPassLevelData& row) {
     taskPassMainMenu = &menu;
     level = row.level;
-    Fill(level, row.RewardItemDataList(), row.PremiumRewardItemDataList());
+    Fill(level, level == 0, row.RewardItemDataList(), row.PremiumRewardItemDataList());
 }
 
 bool TaskPassColumnV2::IsReached() const {
@@ -88,15 +89,25 @@ void TaskPassColumnEndlessChestV2::OnRelease() {
 
 Vector2 TaskPassColumnEndlessChestV2::HideChestForRewardPanel() {
     SetShown(chestSkeleton, false);
+    SetShown(progressRoot, false);
     return chestSkeleton->GetTransform().GetPosition();
 }
 
 void TaskPassColumnEndlessChestV2::ResumeChestFromRewardPanel() {
+    const auto grow = [](const Component& part) {
+        part.GetTransform().SetScale(0);
+        return Motion::Scale(part, 1, 0.5f).Ease(Ease::OutBack);
+    };
     SetShown(chestSkeleton, true);
-    chestSkeleton->GetTransform().SetScale(0);
-    Motion::Scale(*chestSkeleton, 1, 0.5f)
-        .Ease(Ease::OutBack)
-        .OnComplete(On(this, &TaskPassColumnEndlessChestV2::OnChestButtonClicked));
+    SetShown(progressRoot, IsCounting());
+    grow(*progressRoot);
+    grow(*chestSkeleton).OnComplete(On(this, &TaskPassColumnEndlessChestV2::OnChestButtonClicked));
+}
+
+void TaskPassColumnEndlessChestV2::CheckEndlessChestReward() {
+    const Action<> showNext = On(this, &TaskPassColumnEndlessChestV2::OnChestButtonClicked);
+    if (!TaskPassManager::Instance().ClaimFirstEndlessChestReward()) return showNext();
+    OfferFlow::Present(showNext, RewardPanelType::DefaultRewardPanel, true);
 }
 
 void TaskPassColumnEndlessChestV2::OnChestButtonClicked() {

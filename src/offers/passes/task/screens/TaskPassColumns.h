@@ -47,6 +47,8 @@ public:
     void OnRelease() override;
     Vector2 HideChestForRewardPanel();  // returns where it stood
     void ResumeChestFromRewardPanel();
+    // Claims a chest that is due, then lists what the next one holds.
+    void CheckEndlessChestReward();
 
 private:
     void OnChestButtonClicked();

@@ -44,9 +44,9 @@
 
 FIELDS_OF_AFTER(TaskPassMainMenuV2, Popup, scrollArea, progressRoot, pointBar, activateButtton,
                 upgradeButton, activatedRoot, VIPPassImg, superPassImg, VIPPassGuideTargetTrans,
-                endlessChestUnlockTip, itemPromptBox, pointCountdownTimer,
-                taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards, confirmButton,
-                guideReference)
+                endlessChestUnlockTip, hidePositionRef, appearPositionRef, itemPromptBox,
+                pointCountdownTimer, taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards,
+                confirmButton, guideReference)
 
 namespace {
 const PlayerTaskPassData& Pass() {
@@ -74,7 +74,7 @@ void TaskPassMainMenuV2::OnOpen(const Value&) {
     taskPassTaskAreaHorizontal->Init(*this);
     RewardManager::Instance().RegisterItemFlyReceiver(*this);
     unlockedSuperVIPWhenShowInit = Pass().hasPurchaseSuperBP;
-    endlessChestUnlockTip->SetScale(0);
+    SetShown(endlessChestUnlockTip, false);
     UpdateBPVIPLevelState();
 }
 
@@ -135,6 +135,7 @@ void TaskPassMainMenuV2::OnRelease() {
     Motion::Kill(*scrollArea->scrollRect);
     itemPromptBox->HidePromptBox();
     itemPromptBox->OnRelease();
+    taskPassTaskAreaHorizontal->OnRelease();
     pointCountdownTimer->OnReset();
     scrollArea->OnRelease();
     RewardManager::Instance().UnregisterItemFlyReceiver(*this);
@@ -199,6 +200,11 @@ void TaskPassMainMenuV2::UpdateBPVIPLevelState() {
     SetShown(pointBar, !TaskPassColumnEndlessChestV2::IsCounting());
 }
 
+void TaskPassMainMenuV2::ForceHideActivateButton() {
+    SetShown(activateButtton, false);
+    SetShown(upgradeButton, false);
+}
+
 void TaskPassMainMenuV2::OnActivateButttonClick() {
     if (Pass().hasPurchaseBP && Pass().hasPurchaseSuperBP) return Log::Error("Already bought");
     GameManager::UI->ShowUIFormWithGlobalMask<TaskPassPurchaseMenuV2>();
@@ -212,11 +218,16 @@ void TaskPassMainMenuV2::OnBPPurchased() {
 
 void TaskPassMainMenuV2::CheckAndPlayEndlessChestUnlockTips() {
     if (!Pass().hasPurchaseSuperBP || std::exchange(unlockedSuperVIPWhenShowInit, true)) return;
-    Showing().Own(
-        Sequence(*this)
-            .Append(Motion::Scale(*endlessChestUnlockTip, 1, 0.5f).Ease(Ease::InOutSine))
-            .Wait(0.5f)
-            .Append(Motion::Scale(*endlessChestUnlockTip, 0, 0.5f).Ease(Ease::InOutSine)));
+    Transform& tip = *endlessChestUnlockTip;
+    const auto slideTo = [&tip](const Ref<Transform>& place) {
+        return Motion::Move(tip, place->GetPosition(), 0.5f).Ease(Ease::InOutSine);
+    };
+    tip.SetPosition(hidePositionRef->GetPosition());
+    SetShown(endlessChestUnlockTip, true);
+    Showing().Own(Sequence(*this)
+                      .Append(slideTo(appearPositionRef))
+                      .Wait(0.5f)
+                      .Append(slideTo(hidePositionRef)));
 }
 
 // ---- From finished quests to new levels

@@ -34,6 +34,7 @@ public:
     Ref<SceneObject> activatedRoot, VIPPassImg, superPassImg;
     Ref<Transform> VIPPassGuideTargetTrans;
     Ref<Transform> endlessChestUnlockTip;
+    Ref<Transform> hidePositionRef, appearPositionRef;  // between which the tip slides
     Ref<ItemPromptBox> itemPromptBox;
     Ref<CountdownTimer> pointCountdownTimer;  // to the next quests
     Ref<TaskPassTaskAreaHorizontalV2> taskPassTaskAreaHorizontal;
@@ -49,6 +50,7 @@ public:
                       PromptBoxShowDirection side);
     void Refresh();
     void UpdateBPVIPLevelState();
+    void ForceHideActivateButton();  // until the next update
     void OnBPPurchased();
     void RefreshOrShowColumnAnim();
 

@@ -98,8 +98,11 @@ void TaskPassBPPurchaseSuccessPanelV2::OnOpen(const Value& userData) {
 
 void TaskPassBPPurchaseSuccessPanelV2::Confirm() {
     SetShown(frame, false);
-    if (auto* menu = TaskPassMainMenuV2::FindOpen())
+    Showing().Own(Motion::Fade(*bgImage, 0, 0.3f));
+    if (auto* menu = TaskPassMainMenuV2::FindOpen()) {
+        menu->ForceHideActivateButton();
         return AnimateVIPPassImage(menu->VIPPassGuideTargetTrans->GetPosition(), 0.3f);
+    }
     const auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
     if (const Transform* unit =
             board ? board->gameTopBar->GetTaskPassEntrancePropUnitTrans() : nullptr)

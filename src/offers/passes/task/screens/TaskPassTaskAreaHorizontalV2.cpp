@@ -13,12 +13,14 @@
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/loops/LoopingEffects.h"
 #include "ui/widgets/prompts/PromptBox.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 FIELDS_OF(TaskPassTaskAreaHorizontalV2, scrollRect, taskPropParent, EnergyGiftPack, taskText,
           Finish, taskChestBack_CanClaimParticle, taskChestSkeleton, taskChestButton,
-          taskChestProgressSlider, pointSlider, pointRewardButton, pointRewardSkeleton, Claimed,
+          taskChestInfoButton, taskChestButtonBreatheEffect, taskChestProgressSlider, pointSlider,
+          pointRewardButton, PointInfoButtonText, pointRewardSkeleton, Claimed,
           pointRewardCanClaimParticle)
 
 namespace {
@@ -33,9 +35,15 @@ void TaskPassTaskAreaHorizontalV2::Init(TaskPassMainMenuV2& menu) {
     parentMenuCache = &menu;
     isChestOnItsPanel = false;
     taskChestButton->OnInit(On(this, &TaskPassTaskAreaHorizontalV2::OnTaskChestClicked));
+    taskChestInfoButton->OnInit(On(this, &TaskPassTaskAreaHorizontalV2::ShowTaskChestContents));
     pointRewardButton->OnInit(On(this, &TaskPassTaskAreaHorizontalV2::OnPointChestClicked));
+    PointInfoButtonText->OnInit(On(this, &TaskPassTaskAreaHorizontalV2::ShowPointChestContents));
     Refresh(true);
     scrollRect->SetNormalized({0, 1});
+}
+
+void TaskPassTaskAreaHorizontalV2::OnRelease() {
+    taskChestButtonBreatheEffect->EndBreatheImmediate();
 }
 
 void TaskPassTaskAreaHorizontalV2::Refresh(bool skipAnim) {
@@ -52,7 +60,13 @@ void TaskPassTaskAreaHorizontalV2::ApplyGiftPackVisualState(bool skipAnim) {
     const bool canClaim = TaskPassManager::CanClaimTaskProgressChestReward();
     SetShown(taskText, !isOpened && !canClaim);
     SetShown(Finish, isOpened);
+    SetShown(taskChestProgressSlider, !canClaim);
     SetShown(taskChestBack_CanClaimParticle, canClaim);
+    if (canClaim) {
+        taskChestButtonBreatheEffect->StartBreathe();
+    } else {
+        taskChestButtonBreatheEffect->EndBreatheImmediate();
+    }
     SetShown(taskChestSkeleton, true);
     taskChestSkeleton->PlayClip(isOpened   ? "idle_open"
                                 : canClaim ? "idle_close"
@@ -80,18 +94,26 @@ void TaskPassTaskAreaHorizontalV2::RefreshPointSlider(bool skipAnim) {
 
 void TaskPassTaskAreaHorizontalV2::OnTaskChestClicked() {
     if (TaskPassManager::Instance().ClaimTaskProgressChestReward()) return PresentChest({});
+    ShowTaskChestContents();
+}
+
+void TaskPassTaskAreaHorizontalV2::OnPointChestClicked() {
+    if (TaskPassManager::CanClaimBonusPointReward()) return TryClaimBonusPointReward();
+    ShowPointChestContents();
+}
+
+void TaskPassTaskAreaHorizontalV2::ShowTaskChestContents() {
     if (TaskPassManager::Record().todayClaimedTaskChest) return;
     parentMenuCache->ShowContents(TaskPassManager::DailyTaskProgressRewardMIDList(),
                                   taskChestButton->GetTransform().GetPosition(),
                                   PromptBoxShowDirection::Up);
 }
 
-void TaskPassTaskAreaHorizontalV2::OnPointChestClicked() {
-    if (TaskPassManager::CanClaimBonusPointReward()) return TryClaimBonusPointReward();
+void TaskPassTaskAreaHorizontalV2::ShowPointChestContents() {
     if (TaskPassManager::Record().todayClaimedBonusPointChestV2) return;
     parentMenuCache->ShowContents(TaskPassManager::Instance().GetBonusPointChestRewardList(),
-                                  pointRewardButton->GetTransform().GetPosition(),
-                                  PromptBoxShowDirection::Down);
+                                  PointInfoButtonText->GetTransform().GetPosition(),
+                                  PromptBoxShowDirection::Left);
 }
 
 void TaskPassTaskAreaHorizontalV2::TryClaimBonusPointReward(Action<> done) {

@@ -11,6 +11,7 @@ class ScrollView;
 class SimpleSlider;
 class Skeleton;
 class TaskPassMainMenuV2;
+class UIBreatheEffect;
 
 class TaskPassTaskAreaHorizontalV2 : public Component {
 public:
@@ -19,16 +20,18 @@ public:
     // The chest for three quests; it moves to the strip's end once it is open.
     Ref<SceneObject> EnergyGiftPack, taskText, Finish, taskChestBack_CanClaimParticle;
     Ref<Skeleton> taskChestSkeleton;
-    Ref<DelayButton> taskChestButton;
+    Ref<DelayButton> taskChestButton, taskChestInfoButton;
+    Ref<UIBreatheEffect> taskChestButtonBreatheEffect;
     Ref<SimpleSlider> taskChestProgressSlider;
     // The chest for bonus points.
     Ref<SimpleSlider> pointSlider;
-    Ref<DelayButton> pointRewardButton;
+    Ref<DelayButton> pointRewardButton, PointInfoButtonText;
     Ref<Skeleton> pointRewardSkeleton;
     Ref<SceneObject> Claimed, pointRewardCanClaimParticle;
     HAS_FIELDS
 
     void Init(TaskPassMainMenuV2& menu);
+    void OnRelease();
     void Refresh(bool skipAnim);
     void TryClaimBonusPointReward(Action<> done = {});
     // The reward panel takes the chest from here; returns where it stood.
@@ -39,6 +42,8 @@ private:
     void RefreshPointSlider(bool skipAnim);
     void OnTaskChestClicked();
     void OnPointChestClicked();
+    void ShowTaskChestContents();
+    void ShowPointChestContents();
     void PresentChest(Action<> done);
 
     Ref<TaskPassMainMenuV2> parentMenuCache;

@@ -1,13 +1,17 @@
 // Small widgets that the pass's layouts may use.
 #pragma once
 
-#include <map>
+#include <string>
 
 #include "engine/data/Fields.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Component.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
+#include "ui/widgets/ImageSlot.h"
 
-class TaskPassTaskPropV2;
+class Image;
+class SceneObject;
+class Text;
 class Transform;
 
 class TaskPassTutorial : public ActivityTutorialBase {
@@ -29,15 +33,35 @@ private:
     Vector2 cachedLocalPosition;
 };
 
-// Toasts that tell of a quest's progress: quest cards that pop in beneath it and go again.
+// A toast that tells how far a quest has come. It pops in, and goes by itself.
+class TaskPassTaskProgressProp : public Component {
+public:
+    Ref<SceneObject> taskBackForNormalTask, taskBackForFinishedTask;
+    Ref<Image> taskTypeImage;
+    Ref<Text> progressText;
+    HAS_FIELDS
+
+    bool IsDisplaying(int taskID) const;
+    void ApplyInfoV2(int taskID, int progress);
+    void ApplyInfo(int taskID, int progress);  // of the pass's first version
+    void UpdateProgress(int progress);         // while it is displayed
+
+private:
+    void Show(int taskID, const std::string& icon, int progress, int target);
+    void WriteProgress(int progress);
+    void LeaveAfter(Sequence entrance);
+
+    int taskIDCache = -1;
+    int conditionIntCache = 0;
+    ImageSlot icon;
+};
+
+// Shows a toast for each quest, one below the other.
 class TaskPassTaskProgressManager : public Component {
 public:
-    Ref<TaskPassTaskPropV2> toastTemplate;
+    Ref<TaskPassTaskProgressProp> toastTemplate;  // is itself the first toast
     HAS_FIELDS
 
     // Nothing is shown for progress beyond the quest's target.
     void ShowProgress(int taskID, int progress);
-
-private:
-    std::map<int, Ref<TaskPassTaskPropV2>> toasts;  // by task
 };
