@@ -384,7 +384,7 @@ TEST_F(OnAServer, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack)
     });
     EXPECT_THAT(Load(ada, ada.savePath), testing::StartsWith("database: "));
     powerCut.join();
-    EXPECT_THAT(Save(ada, ada.savePath, "lost"), testing::StartsWith("database: "));
+    EXPECT_EQ(Save(ada, ada.savePath, "lost"), "database: The server cannot answer now.");
 
     server->Start();
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
