@@ -326,6 +326,7 @@ TEST_F(OnAServer, ManyAccountsOfOneCheatStandInOneRow) {
     join(9, 150, "2027-02-23 02:12:50+00", "0.2 seconds");  // over the turn of a minute
     join(9, 20, "2027-02-23 02:15+00", "5 minutes");
     join(3, 40, "2027-02-23 02:12+00", "2 minutes");
+    join(5, 200, "2026-12-28 10:00+00", "0 seconds");  // of an older server, which kept no times
     const std::string crowd =
         server->Sql("SELECT team, accounts, points FROM kept.crowds() WHERE accounts > 1");
     EXPECT_EQ(crowd, "9|150|450000");
@@ -334,7 +335,7 @@ TEST_F(OnAServer, ManyAccountsOfOneCheatStandInOneRow) {
         "kept.accounts, kept.crowds() WHERE accounts = 150 AND made BETWEEN first_made AND "
         "last_made)");
     EXPECT_EQ(server->Sql("SELECT team, count(*) FROM kept.players GROUP BY 1 ORDER BY 1"),
-              "3|40\n9|20");
+              "3|40\n5|200\n9|20");
 }
 
 TEST_F(OnAServer, AFloodOfAccountsIsDeletedWithinSeconds) {
