@@ -19,4 +19,9 @@ module.exports = {
             return { query: operations.get(documentId), variables };
         });
     },
+    // What fails outside the database's functions is the operator's: its message may name files.
+    "postgraphile:http:end"(answer) {
+        if (answer.statusCode === 500) answer.result = { errors: [{ message: "The server cannot answer now." }] };
+        return answer;
+    },
 };

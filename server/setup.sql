@@ -149,6 +149,24 @@ BEGIN
     FROM kept.players WHERE team IS NOT NULL GROUP BY event, team;
 END $$;
 
+-- Accounts that give to the same team, each made within a minute of the one before: the largest crowds
+-- first. Players come one by one; what one cheat makes many of stands in one row. The accounts that are
+-- older than the column `made` share one moment, and count once.
+CREATE FUNCTION kept.crowds()
+RETURNS TABLE (team integer, accounts bigint, points bigint, first_made timestamptz, last_made timestamptz)
+LANGUAGE sql AS $$
+    WITH givers AS (
+        SELECT team, points_given, made,
+            made - lag(made) OVER (PARTITION BY team ORDER BY made) > '1 minute' AS is_apart
+        FROM kept.players JOIN kept.accounts ON id = account
+        WHERE event = 'activity/wc26' AND points_given > 0
+    ), numbered AS (
+        SELECT *, count(*) FILTER (WHERE is_apart) OVER (PARTITION BY team ORDER BY made) AS crowd FROM givers
+    )
+    SELECT team, count(DISTINCT made), sum(points_given), min(made), max(made)
+    FROM numbered GROUP BY team, crowd ORDER BY 2 DESC, 3 DESC LIMIT 20
+$$;
+
 -- Ends the team rank with the standings of this moment; both rewards are amounts of energy. Every
 -- game keeps the first result that it hears, so there is no second one.
 CREATE FUNCTION kept.end_team_rank(reward_each integer, reward_total integer) RETURNS void

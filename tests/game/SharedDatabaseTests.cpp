@@ -313,6 +313,31 @@ TEST_F(OnAServer, TheOperatorsCheckBeforeThePayoutShowsACheatFirst) {
                 testing::StartsWith(eve.savePath.substr(eve.savePath.find('/') + 1) + "|35000\n"));
 }
 
+TEST_F(OnAServer, ManyAccountsOfOneCheatStandInOneRow) {
+    const auto join = [&](int team, int accounts, const char* first, const char* pause) {
+        EXPECT_EQ(server->Sql(Format(
+                      "WITH made AS (INSERT INTO kept.accounts SELECT '{0} {2} ' || i, "
+                      "sha256(('{0} {2} ' || i)::bytea), timestamptz '{2}' + i * interval "
+                      "'{3}' FROM generate_series(1, {1}) i RETURNING id) INSERT INTO "
+                      "kept.players SELECT 'activity/wc26', 'x', id, {0}, 3000, 3000 FROM made",
+                      team, accounts, first, pause)),
+                  "");
+    };
+    join(9, 150, "2027-02-23 02:12:50+00", "0.2 seconds");  // over the turn of a minute
+    join(9, 20, "2027-02-23 02:15+00", "5 minutes");
+    join(3, 40, "2027-02-23 02:12+00", "2 minutes");
+    join(5, 200, "2026-12-28 10:00+00", "0 seconds");  // of an older server, which kept no times
+    const std::string crowd =
+        server->Sql("SELECT team, accounts, points FROM kept.crowds() WHERE accounts > 1");
+    EXPECT_EQ(crowd, "9|150|450000");
+    server->Sql(
+        "DELETE FROM kept.players WHERE team = 9 AND account IN (SELECT id FROM "
+        "kept.accounts, kept.crowds() WHERE accounts = 150 AND made BETWEEN first_made AND "
+        "last_made)");
+    EXPECT_EQ(server->Sql("SELECT team, count(*) FROM kept.players GROUP BY 1 ORDER BY 1"),
+              "3|40\n5|200\n9|20");
+}
+
 TEST_F(OnAServer, AFloodOfAccountsIsDeletedWithinSeconds) {
     EXPECT_EQ(
         server->Sql(
@@ -384,7 +409,7 @@ TEST_F(OnAServer, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack)
     });
     EXPECT_THAT(Load(ada, ada.savePath), testing::StartsWith("database: "));
     powerCut.join();
-    EXPECT_THAT(Save(ada, ada.savePath, "lost"), testing::StartsWith("database: "));
+    EXPECT_EQ(Save(ada, ada.savePath, "lost"), "database: The server cannot answer now.");
 
     server->Start();
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
