@@ -99,6 +99,7 @@ void AddCards(Feature& cards) {
 
     cards.OnMapPreparation([](PendingWorks&) {
         CardCollectionModel::Instance().RepairCurrentActivityCardDictionary();
+        CardCollectionModel::Instance().TakeOverEndedSeason();
         Album().PrepareRecentActivityInfo();
     });
     cards.OnLevelShown([](int, int) { Album().PrepareRecentActivityInfo(); });
