@@ -196,7 +196,7 @@ void GuaranteeCardPackInfoMenu::OnOpen(const Value&) {
 
 bool GuaranteeCardPackRewardMenu::HasPackToOpen() {
     return CardCollectionModel::Instance().Data.pendingGuaranteeCardPackToken > 0 &&
-           Album().CanOpenPacks();
+           Album().IsAvailable() && !Album().GetPools().GetCards().empty();
 }
 
 void GuaranteeCardPackRewardMenu::OnOpen(const Value&) {
