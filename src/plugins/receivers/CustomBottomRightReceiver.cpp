@@ -43,7 +43,7 @@ void CustomBottomRightReceiver::Show() {
     ++pendingHitCount;
     if (!isShowing) {
         isShowing = true;
-        SlideTo(BottomRightShownRef(), 0.8f, Ease::OutQuart);
+        SlideTo(BottomRightShownRef(), behaviour->Slide().in, Ease::OutQuart);
         if (IsLoaded()) behaviour->OnShow(*this);
     }
     EnsureContentLoaded();
@@ -53,7 +53,8 @@ void CustomBottomRightReceiver::Hide() {
     remainingTime = 0;
     pendingHitCount = 0;
     if (!std::exchange(isShowing, false)) return;
-    SlideTo(BottomRightNotShownRef(), 1, Ease::InOutSine);
+    const ReceiverSlide slide = behaviour->Slide();
+    SlideTo(BottomRightNotShownRef(), slide.out, slide.leaving);
     if (IsLoaded()) behaviour->OnHide(*this);
 }
 
@@ -116,7 +117,8 @@ void CustomBottomRightReceiver::OnFlyHit(const MergeItemData& item) {
     PlayPunch();
     const bool wasLast = pendingHitCount <= 1;
     pendingHitCount = std::max(pendingHitCount - 1, 0);
-    if (wasLast) Hide();
+    if (wasLast) remainingTime = behaviour->Slide().staysAfterLastHit;
+    if (wasLast && remainingTime <= 0) Hide();
     behaviour->OnFlyHit(*this, item);
 }
 
