@@ -26,7 +26,7 @@ class JokerCardConvertRewardPanelV2 : public Popup {
 public:
     Ref<Skeleton> jokerSkeleton;
     Ref<UISingleCard> uiSingleCard;
-    Ref<Transform> gotNewCardText, tapToContinueText;
+    Ref<Transform> titleText, gotNewCardText, tapToContinueText;
     Ref<SceneObject> convertEffect;
     Ref<CardReceiverSlide> receiver;
     Ref<DelayButton> continueButton;
@@ -40,6 +40,7 @@ protected:
 
 private:
     void ShowCard();
+    void HideWords();
     void AnimateCardToReceiver();
 
     bool isNewCard = false;
