@@ -58,6 +58,13 @@ void CustomBottomRightReceiver::Hide() {
     if (IsLoaded()) behaviour->OnHide(*this);
 }
 
+void CustomBottomRightReceiver::HideAfterLastHit() {
+    pendingHitCount = 0;
+    if (!isShowing) return;
+    remainingTime = std::min(remainingTime, behaviour->Slide().staysAfterLastHit);
+    if (remainingTime <= 0) Hide();
+}
+
 void CustomBottomRightReceiver::Tick(float elapsedSeconds) {
     if (!isShowing) return;
     remainingTime -= elapsedSeconds;
@@ -115,10 +122,7 @@ void CustomBottomRightReceiver::RegisterOnFlyEndCallback(Action<> callback) {
 
 void CustomBottomRightReceiver::OnFlyHit(const MergeItemData& item) {
     PlayPunch();
-    const bool wasLast = pendingHitCount <= 1;
-    pendingHitCount = std::max(pendingHitCount - 1, 0);
-    if (wasLast) remainingTime = behaviour->Slide().staysAfterLastHit;
-    if (wasLast && remainingTime <= 0) Hide();
+    if (--pendingHitCount <= 0) HideAfterLastHit();
     behaviour->OnFlyHit(*this, item);
 }
 
