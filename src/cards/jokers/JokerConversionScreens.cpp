@@ -11,7 +11,7 @@
 
 FIELDS_OF_AFTER(JokerConfirmMenuV2, Popup, targetCardUI, giveUpButton, confirmButton)
 FIELDS_OF_AFTER(JokerCardConvertRewardPanelV2, Popup, jokerSkeleton, uiSingleCard, titleText,
-                gotNewCardText, tapToContinueText, convertEffect, receiver, continueButton)
+                gotNewCardText, tapToContinueText, convertEffect, shine, receiver, continueButton)
 
 namespace {
 constexpr int JokerStar = 6;
@@ -78,7 +78,10 @@ void JokerCardConvertRewardPanelV2::OnShowInit() {
     SoundExtension::PlayAudio("SFX_JokerCard_Exchange");
     jokerSkeleton->PlayClip("convert")
         .OnEvent("card", On(Showing(), [this] { ShowCard(); }))
-        .OnComplete(On(Showing(), [this] { Showing().Unmask(Converting); }));
+        .OnComplete(On(Showing(), [this] {
+            shine->Play();
+            Showing().Unmask(Converting);
+        }));
 }
 
 void JokerCardConvertRewardPanelV2::ShowCard() {
@@ -101,6 +104,7 @@ void JokerCardConvertRewardPanelV2::AnimateCardToReceiver() {
     };
     continueButton->GetObject().SetActive(false);
     HideWords();
+    shine->Stop();
     Showing().Mask(Converting);
     Showing().Own(Sequence(*this)
                       .Append(receiver->SlideIn(SlideSeconds))

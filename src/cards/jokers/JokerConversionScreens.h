@@ -3,6 +3,7 @@
 
 #include "cards/widgets/AlbumWidgets.h"
 #include "cards/widgets/UISingleCard.h"
+#include "ui/effects/ShineEffect.h"
 #include "ui/popups/Popup.h"
 
 class JokerConfirmMenuV2 : public Popup {
@@ -28,6 +29,7 @@ public:
     Ref<UISingleCard> uiSingleCard;
     Ref<Transform> titleText, gotNewCardText, tapToContinueText;
     Ref<SceneObject> convertEffect;
+    Ref<ShineEffect> shine;  // over the card
     Ref<CardReceiverSlide> receiver;
     Ref<DelayButton> continueButton;
     HAS_FIELDS
