@@ -66,7 +66,8 @@ public:
     bool IsAvailable() const;
     Entrance ShowEntrance();
     bool CheckActivityEnd();
-    // Also pays sets whose reward was not shown yet, and leaves it to the caller to present that.
+    // Also opens packs that name their cards, pays sets whose reward was not shown yet, and leaves it
+    // to the caller to present that.
     void EndActivity();
     void OnNewDay() { SetTodayEverPopLevelPreview(false); }
     void ClearCache();
@@ -140,7 +141,8 @@ public:
     // but no longer counted.
 
     // False once the season's last moment has passed: the cards would go into an album that closes.
-    // Until the next one begins, waiting packs count as none and stay in the queue.
+    // And in a version that lacks the album's cards. Until there is an album to fill, waiting packs
+    // count as none and stay in the queue.
     bool CanOpenPacks() const;
     void AddWaitingPack(int packID, const std::string& source);
     int GetFirstWaitingPackID() const override;  // -1 for none
@@ -190,8 +192,9 @@ public:
     // The two cards that it promises; -1 where there is none.
     std::pair<int, int> GetGuaranteeCardPackPreviewFirstAndSecondCard() const;
     CardList OpenGuaranteeCardPack() const;  // those two and four more; credits none
-    // Opens a pack that was bought. The token is only spent when cards came. Entries count their
-    // set just before their own card, and after the whole pack.
+    // Opens a pack that was bought, also after the season's last moment: it names cards that this
+    // album lacks. The token is only spent when cards came. Entries count their set just before their
+    // own card, and after the whole pack.
     ReceivedCards SpendGuaranteeCardPackToken();
 
     // ---- For the console

@@ -51,6 +51,13 @@ void CardCollectionModel::EndActivity() {
     Reset(-1, -1);
 }
 
+void CardCollectionModel::TakeOverEndedSeason() {
+    EndedSeason::TakeOver<CardCollectionModelData>(
+        "EndedSeason.Album", TypeName(), [](const CardCollectionModelData& album) {
+            return SeasonDays::Of(SeasonOf(album.scheduleID));
+        });
+}
+
 bool CardCollectionModel::ResumeSeason() {
     const SeasonDays days = SeasonDays::Of(SeasonOf(Data.scheduleID));
     if (days.HoldNow()) return false;

@@ -59,6 +59,7 @@ public:
     // ---- Seasons
     void StartActivity(int scheduleID, int infoID);
     void EndActivity();
+    void TakeOverEndedSeason();  // from a version that kept it elsewhere
     // Gives the running season's album back if a clock that was ahead has ended it; whether it did.
     bool ResumeSeason();
     bool CheckActivityEnd() const;  // the season's last moment has passed

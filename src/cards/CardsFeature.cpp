@@ -55,9 +55,9 @@ void AddClasses(Feature& cards) {
     cards.Classes<UISingleCard, CardProgressBar, AlbumLevelFrame, CardSetHeader, CardReceiverSlide,
                   Info5TitleController, CardRarityBorderEffect, CardPropInCardRewardMenu,
                   CardDeal>();
-    cards.Classes<CardRewardMenu, CardBatchOpenPackMenu, CardBatchOpenResultMenu,
-                  PackPossibilityMenu, CardSetFinishRewardPanel, CardAllFinishRewardPanel,
-                  CardAllFinishRewardPanelv2>();
+    cards.Classes<CardRewardMenu, CardBatchOpenPackMenu, CardBatchOpenResultCardSlot,
+                  CardBatchOpenResultMenu, PackPossibilityMenu, CardSetFinishRewardPanel,
+                  CardAllFinishRewardPanel, CardAllFinishRewardPanelv2>();
     cards.Classes<CardCollectionMainMenu, CardCollectionMainMenuAnim, CardCollectionAlbumProp,
                   CardCollectionAlbumDetailMenu, CardCollectionAlbumDetailSinglePage,
                   CardCollectionAlbumDetailPageSwipe, CardCollectionAlbumCardProp,
@@ -67,9 +67,10 @@ void AddClasses(Feature& cards) {
                   CardCollectionExchangeConfirmMenuV2>();
     cards.Classes<CardCollectionExchangeMenu, CardCollectionExchangeProp,
                   CardCollectionExchangeConfirmMenu, CardCollectionChestRewardPanel>();
-    cards.Classes<JokerCardAcquiredPanelV2, JokerMenuV2, JokerCardInfoMenu, JokerSelectionMenuV2,
-                  JokerSelectionMenuCardPreviewGroupV2, JokerSelectionMenuCardSelector,
-                  JokerConfirmMenuV2, JokerCardConvertRewardPanelV2>();
+    cards.Classes<JokerCardAcquiredPanelV2, JokerCardNumUI, JokerMenuV2, JokerCardInfoMenu,
+                  JokerSelectionMenuV2, JokerSelectionMenuCardPreviewGroupV2,
+                  JokerSelectionMenuCardSelector, JokerConfirmMenuV2,
+                  JokerCardConvertRewardPanelV2>();
 }
 }  // namespace
 
@@ -98,6 +99,7 @@ void AddCards(Feature& cards) {
         CreditGuaranteedPack);
 
     cards.OnMapPreparation([](PendingWorks&) {
+        CardCollectionModel::Instance().TakeOverEndedSeason();
         CardCollectionModel::Instance().RepairCurrentActivityCardDictionary();
         Album().PrepareRecentActivityInfo();
     });

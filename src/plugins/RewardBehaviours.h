@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/motion/Ease.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
@@ -12,6 +13,13 @@
 class CustomBottomRightReceiver;
 struct MergeItemData;
 
+// How a receiver comes and goes, in seconds.
+struct ReceiverSlide {
+    float in = 0.8f, out = 1;
+    Ease leaving = Ease::InOutSine;
+    float staysAfterLastHit = 0;
+};
+
 // Sets up the receiver that slides in at the lower right to catch flying items of one type.
 class CustomBottomRightReceiverBehaviour : public CustomContentBehaviour {
 public:
@@ -19,6 +27,7 @@ public:
     virtual std::string AddressableAddress() const = 0;  // of what is seen in it
     // The end of a flight is one more hit, and OnFlyEnd is not called.
     virtual bool UseFlyEndAsFlyHit() const = 0;
+    virtual ReceiverSlide Slide() const { return {}; }
     // Places in the manager's list of reference points; -1: the usual one.
     virtual int BottomRightNotShownRefIndex() const { return -1; }
     virtual int BottomRightShownRefIndex() const { return -1; }

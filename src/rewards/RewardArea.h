@@ -30,6 +30,7 @@ public:
     void HideFlyerRewardBgEffect();
     // An ad doubled the rewards.
     void DoubleNumberText();
+    const std::vector<MergeItemData>& GetRewards() const { return rewardList; }
     int RewardTypeCount() const { return static_cast<int>(rewardList.size()); }
 
     void WhenDestroyed() override { OnReset(); }

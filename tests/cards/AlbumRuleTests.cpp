@@ -7,6 +7,7 @@
 #include "cards/rules/CardPools.h"
 #include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
+#include "offers/packs/guarantee/GuaranteeCardPackScreens.h"
 #include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -140,23 +141,41 @@ TEST_F(AlbumRules, TheOfferedPackHasItsPromisedCardsAlsoAfterItsWindow) {
     EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
 }
 
-TEST_F(AlbumRules, APackThatWasBoughtWaitsForTheNextSeason) {
+TEST_F(AlbumRules, APackThatNamesItsCardsIsOpenedBeforeTheAlbumEnds) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == 1 && card.ID != 1109; });
     CardCollectionModel::Instance().AddGuaranteeCardPackToken();
+    const int energy = Player().GetEnergy();
     Manager().EndActivity();
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_EQ(Player().GetEnergy(), energy + 25) << "the reward of the set";
+}
+
+TEST_F(AlbumRules, PacksStayClosedInAVersionThatLacksTheAlbumsCards) {
+    Manager().AddWaitingPack(3, "Test");
+    CardCollectionModel::Instance().AddGuaranteeCardPackToken();
+    const int album = std::exchange(Saved().infoID, 999);
+    Manager().ClearCache();
+    Manager().PrepareRecentActivityInfo();
+    EXPECT_EQ(Manager().GetWaitingPackCount(), 0);
+    EXPECT_TRUE(Manager().OpenWaitingPack(3).empty());
+    EXPECT_FALSE(GuaranteeCardPackRewardMenu::HasPackToOpen());
     EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
-    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 1);
+
+    Saved().infoID = album;
+    Manager().ClearCache();
+    Manager().PrepareRecentActivityInfo();
+    EXPECT_EQ(Manager().OpenWaitingPack(3).size(), 4u);
+    EXPECT_EQ(Manager().SpendGuaranteeCardPackToken().size(), 6u);
 }
 
 // A phone that slept on the map wakes up after the end, and the map has not closed the album yet.
 TEST_F(AlbumRules, PacksThatWaitAtTheSeasonsEndOpenIntoTheNextAlbum) {
     for (int i = 0; i < 3; ++i) Manager().AddWaitingPack(3, "Test");
-    CardCollectionModel::Instance().AddGuaranteeCardPackToken();
     const DateTime afterTheEnd = DateTime::Of(2026, 6, 21, 17);
     game.Sleep(static_cast<double>(afterTheEnd.UnixSeconds() - visitor.Now().UnixSeconds()));
     EXPECT_EQ(Manager().GetWaitingPackCount(), 0);
     EXPECT_TRUE(Manager().OpenWaitingPack(3).empty());
     EXPECT_EQ(Manager().BatchOpenWaitingPacks().openedPackCount, 0);
-    EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
 
     visitor.ComeBackAt(DateTime::Of(2026, 6, 22, 12));
     visitor.Settle();

@@ -194,6 +194,36 @@ TEST_F(PromisedPack, LeftOpenPastItsTwelveHoursIsALastChanceThatStillPays) {
     EXPECT_EQ(Manager().GetCardNum(1602), 1);
 }
 
+TEST_F(PromisedPack, BoughtAndLeftInTheLastHourIsSeenAndPaidBeforeTheAlbumCloses) {
+    const DateTime end =
+        DateTime::FromUnixSeconds(Manager().GetRecentScheduleInfo()->EndMomentTimeStamp());
+    visitor.ComeBackAt(end.AddSeconds(-3600));
+    visitor.GoToMap();
+    visitor.Settle();
+    ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
+    game.Pass(3);
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    game.Pass(0.3);
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 1);
+
+    const int energy = Player().GetEnergy();
+    std::vector<std::string> seen;
+    visitor.answers = {{"GuaranteeCardPackRewardMenu", "collectButton"}};
+    visitor.useScreen = [&](UIForm& form) {
+        const std::string name = ShortTypeName(typeid(form));
+        if (seen.empty() || seen.back() != name) seen.push_back(name);
+        if (name == "GuaranteeCardPackRewardMenu") EXPECT_EQ(Manager().GetCardNum(1602), 1);
+        return false;
+    };
+    visitor.ComeBackAt(end.AddSeconds(3600));
+    visitor.Settle();
+    ASSERT_GE(seen.size(), 2u);
+    EXPECT_EQ(seen[0], "GuaranteeCardPackRewardMenu");
+    EXPECT_EQ(seen[1], "CardCollectionOpenEndMenu");
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_GT(Player().GetEnergy(), energy) << "the reward of the set";
+}
+
 TEST_F(PromisedPack, IsNotSoldOnceItsAlbumHasClosed) {
     const std::int64_t seasonEnd = Manager().GetRecentScheduleInfo()->EndMomentTimeStamp();
     visitor.ComeBackAt(DateTime::FromUnixSeconds(seasonEnd - 3600));

@@ -106,8 +106,9 @@ TEST_F(SignIn, ABoxSurvivesAKillBeforeItOpens) {
     EXPECT_FALSE(Player().NeedPopLogin());
 }
 
-TEST_F(SignIn, RewardPanelEndsAfterItsAd) {
+TEST_F(SignIn, RewardPanelPaysWhatItShowsAfterItsAd) {
     bool isOver = false;
+    const int energy = Player().GetEnergy();
     RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(5), "Test");
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DailySignInRewardPanel, false,
                                                  Always([&] { isOver = true; }));
@@ -116,5 +117,7 @@ TEST_F(SignIn, RewardPanelEndsAfterItsAd) {
     ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
     game.GetServices().ads->Finish();
     EXPECT_TRUE(game.Until([&] { return isOver; }));
+    EXPECT_EQ(Player().GetEnergy(), energy + 2 * 5);
+    EXPECT_EQ(Player().GetCurEnergy(), Player().GetEnergy());
 }
 }  // namespace

@@ -68,7 +68,6 @@ const GivenUp Allowed[] = {
      .ending = "a date",
      .thing = "MatrixPackModelData.purchased",
      .why = "its goods are handed over, too"},
-    {.life = "GuaranteedCards", .ending = "a date two", .why = "it opens in that date's album"},
     {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
     {.screen = "TimeLimitedMergeTaskStartAnim", .thing = "prop", .why = "the dog is still coming"},
     {.life = "Excavation",

@@ -21,6 +21,8 @@
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/saves/EndedSeason.h"
+#include "player/saves/SaveDataUtil.h"
 #include "tests/harness/Belongings.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/TimeZone.h"
@@ -201,30 +203,98 @@ const Season Seasons[] = {
          return {SevenDayChallengeModel::Instance().Data.scheduleID};
      }}};
 
+// Plays the season of that life, and tells what the player has there.
+std::vector<int> Play(LifeRun& run, const Season& season) {
+    for (std::size_t i = 0; i < season.stations; ++i)
+        run.Play(Life::Find(season.life)->stations[i].play);
+    run.visitor.Settle();
+    return season.look(run.visitor);
+}
+
+void LookAround(Visitor& visitor) {
+    for (int i = 0; i < 2; ++i) {
+        visitor.GoToBoard();
+        visitor.GoToMap();
+    }
+}
+
 struct WrongDate : testing::TestWithParam<Season> {};
 
 TEST_P(WrongDate, CostsNothingThatWasBoughtOrCollected) {
-    const Life& life = *Life::Find(GetParam().life);
     for (const int daysAhead : {8, 40, 365}) {
         SCOPED_TRACE(daysAhead);
-        LifeRun run(life);
-        for (std::size_t i = 0; i < GetParam().stations; ++i) run.Play(life.stations[i].play);
-        run.visitor.Settle();
-        const std::vector<int> before = GetParam().look(run.visitor);
-        const auto visit = [&] {
-            for (int i = 0; i < 2; ++i) {
-                run.visitor.GoToBoard();
-                run.visitor.GoToMap();
-            }
-        };
+        LifeRun run(*Life::Find(GetParam().life));
+        const std::vector<int> before = Play(run, GetParam());
         run.game.Sleep(daysAhead * 86'400.0);
-        visit();
+        LookAround(run.visitor);
         run.game.Sleep(daysAhead * -86'400.0);
-        visit();
+        LookAround(run.visitor);
         EXPECT_EQ(GetParam().look(run.visitor), before);
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, WrongDate, testing::ValuesIn(Seasons),
                          [](auto& info) { return std::string(info.param.life); });
+
+// Older versions kept the season that a wrong date had ended in a preference of the device.
+struct Preference {
+    const char *life, *season, *key;
+};
+
+struct OlderVersion : testing::TestWithParam<Preference> {
+    const Season& season = *std::ranges::find(Seasons, std::string(GetParam().life), &Season::life);
+    LifeRun run{*Life::Find(season.life)};
+    const std::vector<int> before = Play(run, season);
+    static constexpr double DaysAhead = 60;
+
+    OlderVersion() {
+        run.game.Sleep(DaysAhead * 86'400);
+        LookAround(run.visitor);
+        EndedSeasonModel& ended = EndedSeasonModel::Instance();
+        Preferences::SetText(GetParam().key, ended.GetLatest(GetParam().season));
+        ended.Data.seasons.clear();
+        ended.SaveToLocal(true);
+    }
+    std::vector<int> LookWithTheNextVersion(double daysLater) {
+        run.game.Sleep(daysLater * 86'400);
+        run.game.Restart();
+        LookAround(run.visitor);
+        return season.look(run.visitor);
+    }
+};
+
+TEST_P(OlderVersion, LeavesWhatAWrongDateHadEndedToTheNextOne) {
+    EXPECT_EQ(LookWithTheNextVersion(-DaysAhead), before);
+    EXPECT_FALSE(Preferences::Has(GetParam().key));
+}
+
+TEST_P(OlderVersion, LeavesItToAnotherDeviceThatTakesTheSave) {
+    EXPECT_NE(LookWithTheNextVersion(1), before);
+    const std::string save = SaveDataUtil::SaveToString();
+    ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep,
+                                             SaveDataUtil::StoreRest::Delete));
+    EXPECT_EQ(LookWithTheNextVersion(-1 - DaysAhead), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, OlderVersion,
+                         testing::Values(Preference{"Cards", "CardCollectionModelData",
+                                                    "EndedSeason.Album"},
+                                         Preference{"TaskPass", "TaskPass", "EndedSeason.TaskPass"},
+                                         Preference{"SevenDay", "SevenDayChallengeModelData",
+                                                    "EndedSeason.SevenDayChallenge"}),
+                         [](auto& info) { return std::string(info.param.life); });
+
+TEST(OlderVersionThatBeganAPassAnew, LeavesWhatWasBoughtBefore) {
+    LifeRun run(*Life::Find("TaskPass"));
+    run.Play(Life::Find("TaskPass")->stations[0].play);
+    PlayerTaskPassData& pass = PlayerBehaviorModel::Instance().Data.TaskPassData;
+    ASSERT_TRUE(pass.isOpen);
+    PlayerTaskPassData bought = pass;
+    bought.hasPurchaseBP = true;
+    Preferences::SetText("EndedSeason.TaskPass", EndedSeason::Write(bought));
+    run.visitor.ComeBackAt(run.visitor.Now());
+    EXPECT_TRUE(PlayerBehaviorModel::Instance().GetTaskPassHasPurchaseBP());
+    run.game.KillAndRestart();
+    EXPECT_TRUE(PlayerBehaviorModel::Instance().GetTaskPassHasPurchaseBP());
+}
 }  // namespace

@@ -101,7 +101,11 @@ void CardCollectionOpenEndMenu::OnOpen(const Value& userData) {
                  "WeakHint.ActivityWillOpenWhenReachLevel8",
                  confirmButton_WaitForLevel_Gray->GetTransform().GetPosition());
          }));
-    bookTitle->Play();
+    if (isOver) {
+        bookTitle->PlayCover();
+    } else {
+        bookTitle->Play();
+    }
     for (std::size_t i = 0; i < std::min(setPictures.size(), std::size(AnnouncedSets)); ++i)
         if (const auto* set = Album().GetGroupData(AnnouncedSets[i]))
             setPictures[i]->SetPicture(Pictures::Find(set->groupImg));

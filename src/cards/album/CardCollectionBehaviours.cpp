@@ -138,6 +138,8 @@ public:
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::CardCollection; }
     std::string AddressableAddress() const override { return "CardReceiver" + Album().GetSuffix(); }
     bool UseFlyEndAsFlyHit() const override { return true; }
+    // It leaves when it has pulsed at the last joker.
+    ReceiverSlide Slide() const override { return {0.75f, 0.75f, Ease::OutQuart, 0.5f}; }
 };
 
 using namespace Guide;

@@ -84,8 +84,7 @@ void CardCollectionMainMenuAnim::ShowAtRest() {
         part->GetObject().SetActive(true);
         part->SetScale(1);
     }
-    const int level = Album().IsAlbumThirdLayer() ? 3 : Album().AlbumUpgraded() ? 2 : 1;
-    bookTitle->Play(Format("show{0}", level), Format("idle{0}", level));
+    bookTitle->PlayCover();
 }
 
 Sequence CardCollectionMainMenuAnim::EnterAnim() {

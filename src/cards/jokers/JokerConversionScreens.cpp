@@ -10,8 +10,8 @@
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(JokerConfirmMenuV2, Popup, targetCardUI, giveUpButton, confirmButton)
-FIELDS_OF_AFTER(JokerCardConvertRewardPanelV2, Popup, jokerSkeleton, uiSingleCard, gotNewCardText,
-                tapToContinueText, convertEffect, receiver, continueButton)
+FIELDS_OF_AFTER(JokerCardConvertRewardPanelV2, Popup, jokerSkeleton, uiSingleCard, titleText,
+                gotNewCardText, tapToContinueText, convertEffect, shine, receiver, continueButton)
 
 namespace {
 constexpr int JokerStar = 6;
@@ -64,8 +64,7 @@ void JokerCardConvertRewardPanelV2::OnOpen(const Value& userData) {
     uiSingleCard->GetTransform().SetLocalPosition({});
     uiSingleCard->GetTransform().SetScale(1);
     uiSingleCard->GetObject().SetActive(false);
-    gotNewCardText->GetObject().SetActive(false);
-    tapToContinueText->GetObject().SetActive(false);
+    HideWords();
     burst.Stop();
     receiver->Load();
     Bind(continueButton, &JokerCardConvertRewardPanelV2::AnimateCardToReceiver);
@@ -75,10 +74,14 @@ void JokerCardConvertRewardPanelV2::OnShowInit() {
     Popup::OnShowInit();
     continueButton->GetObject().SetActive(true);
     Showing().Mask(Converting);
+    AlbumLook::Pop(*titleText, PopSeconds, 0.6f).Delay(0.1f);
     SoundExtension::PlayAudio("SFX_JokerCard_Exchange");
     jokerSkeleton->PlayClip("convert")
         .OnEvent("card", On(Showing(), [this] { ShowCard(); }))
-        .OnComplete(On(Showing(), [this] { Showing().Unmask(Converting); }));
+        .OnComplete(On(Showing(), [this] {
+            shine->Play();
+            Showing().Unmask(Converting);
+        }));
 }
 
 void JokerCardConvertRewardPanelV2::ShowCard() {
@@ -88,6 +91,11 @@ void JokerCardConvertRewardPanelV2::ShowCard() {
     AlbumLook::Pop(*tapToContinueText, PopSeconds).Delay(0.1f);
 }
 
+void JokerCardConvertRewardPanelV2::HideWords() {
+    for (const auto& words : {titleText, gotNewCardText, tapToContinueText})
+        words->GetObject().SetActive(false);
+}
+
 void JokerCardConvertRewardPanelV2::AnimateCardToReceiver() {
     const auto payAndClose = [this] {
         Showing().Unmask(Converting);
@@ -95,8 +103,8 @@ void JokerCardConvertRewardPanelV2::AnimateCardToReceiver() {
             On(Showing(), [this] { GameManager::UI->HideUIForm(this); }));
     };
     continueButton->GetObject().SetActive(false);
-    gotNewCardText->GetObject().SetActive(false);
-    tapToContinueText->GetObject().SetActive(false);
+    HideWords();
+    shine->Stop();
     Showing().Mask(Converting);
     Showing().Own(Sequence(*this)
                       .Append(receiver->SlideIn(SlideSeconds))

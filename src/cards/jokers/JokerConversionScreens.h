@@ -3,6 +3,7 @@
 
 #include "cards/widgets/AlbumWidgets.h"
 #include "cards/widgets/UISingleCard.h"
+#include "ui/effects/ShineEffect.h"
 #include "ui/popups/Popup.h"
 
 class JokerConfirmMenuV2 : public Popup {
@@ -26,8 +27,9 @@ class JokerCardConvertRewardPanelV2 : public Popup {
 public:
     Ref<Skeleton> jokerSkeleton;
     Ref<UISingleCard> uiSingleCard;
-    Ref<Transform> gotNewCardText, tapToContinueText;
+    Ref<Transform> titleText, gotNewCardText, tapToContinueText;
     Ref<SceneObject> convertEffect;
+    Ref<ShineEffect> shine;  // over the card
     Ref<CardReceiverSlide> receiver;
     Ref<DelayButton> continueButton;
     HAS_FIELDS
@@ -40,6 +42,7 @@ protected:
 
 private:
     void ShowCard();
+    void HideWords();
     void AnimateCardToReceiver();
 
     bool isNewCard = false;

@@ -14,9 +14,10 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(JokerCardAcquiredPanelV2, Popup, star6JokerCard)
+FIELDS_OF(JokerCardNumUI, numText, zeroObj)
 FIELDS_OF_AFTER(JokerMenuV2, Popup, helpButton, useJokerCardButton, noJokerCardModeOKButton,
                 previewModeRoot, noJokerCardModeRoot, inSeasonRoot, expiredRoot, star6JokerCardObj,
-                star6JokerCardTextLocalize, noJokerSkeleton)
+                star6JokerCardNum, star6JokerCardTextLocalize, noJokerSkeleton)
 
 namespace {
 constexpr float FlySeconds = 0.75f, NewJokerScale = 1.4f;
@@ -38,6 +39,12 @@ void JokerCardAcquiredPanelV2::OnCloseClicked() {
         "CardCollectionJokerMenuV2", On(Showing(), handOver),
         On(Showing(), [this] { HideThisForm(std::exchange(callback, nullptr)); }),
         JokerCardAcquiredAnimParameterV2{star6JokerCard->GetPosition()});
+}
+
+void JokerCardNumUI::SetNum(int count) {
+    numText->SetText(std::to_string(count));
+    numText->GetObject().SetActive(count != 0);
+    zeroObj->SetActive(count == 0);
 }
 
 void JokerMenuV2::OnOpen(const Value& userData) {
@@ -97,8 +104,9 @@ void JokerMenuV2::OnReveal() {
 
 void JokerMenuV2::RefreshJokerCardNum() {
     const int held = CardCollectionModel::Instance().GetJokerCardV2Num();
-    star6JokerCardTextLocalize->SetParameterValue("{0}",
-                                                  std::to_string(held - (newJokerFrom ? 1 : 0)));
+    const int landed = newJokerFrom ? held - 1 : held;
+    star6JokerCardNum->SetNum(landed);
+    star6JokerCardTextLocalize->SetParameterValue("{0}", std::to_string(landed));
     if (held == 0 && openedByProcess) return HideThisForm();
     const bool wasWithout = noJokerCardModeRoot->IsActiveSelf();
     previewModeRoot->SetActive(held > 0);

@@ -25,12 +25,23 @@ protected:
     void OnCloseClicked() override;
 };
 
+// How many jokers there are, on their picture; none has a mark of its own.
+class JokerCardNumUI : public Component {
+public:
+    Ref<Text> numText;
+    Ref<SceneObject> zeroObj;
+    HAS_FIELDS
+
+    void SetNum(int count);
+};
+
 class JokerMenuV2 : public Popup {
 public:
     Ref<DelayButton> helpButton, useJokerCardButton, noJokerCardModeOKButton;
     Ref<SceneObject> previewModeRoot, noJokerCardModeRoot;
     Ref<SceneObject> inSeasonRoot, expiredRoot;
     Ref<Transform> star6JokerCardObj;  // rests at its parent's origin
+    Ref<JokerCardNumUI> star6JokerCardNum;
     Ref<LocalizedText> star6JokerCardTextLocalize;
     Ref<Skeleton> noJokerSkeleton;
     HAS_FIELDS

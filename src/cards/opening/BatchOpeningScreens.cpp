@@ -11,6 +11,7 @@
 
 FIELDS_OF_AFTER(CardBatchOpenPackMenu, Popup, cancelButton, confirmButton, innerBgRect,
                 packScrollRect, gridLayoutGroup)
+FIELDS_OF(CardBatchOpenResultCardSlot, singleCard)
 FIELDS_OF_AFTER(CardBatchOpenResultMenu, Popup, confirmButton, totalProgressRoot, cardScrollRect,
                 gridLayoutGroup, newCardCrackEffect)
 
@@ -69,6 +70,11 @@ void CardBatchOpenPackMenu::OnConfirmButtonClicked() {
 }
 
 // ---- The cards
+
+void CardBatchOpenResultCardSlot::ApplyInfo(const CardBatchOpenResultEntry& entry) {
+    singleCard->ApplyInfo(*entry.cardInfo, true);
+    singleCard->SetIsNewMark(entry.isNew);
+}
 
 void CardBatchOpenResultMenu::OnOpen(const Value& userData) {
     Bind(confirmButton, &CardBatchOpenResultMenu::OnCloseClicked);

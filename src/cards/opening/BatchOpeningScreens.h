@@ -24,6 +24,16 @@ private:
     void OnConfirmButtonClicked();
 };
 
+// A card of the result by itself, without its set's bar.
+class CardBatchOpenResultCardSlot : public Component {
+public:
+    Ref<UISingleCard> singleCard;
+    HAS_FIELDS
+
+    void ApplyInfo(const CardBatchOpenResultEntry& entry);
+    bool CheckInitCompleted() const { return singleCard && singleCard->CheckInitCompleted(); }
+};
+
 // Its data is a CardBatchOpenResultData. New cards come first.
 class CardBatchOpenResultMenu : public Popup {
 public:

@@ -10,13 +10,16 @@
 
 FIELDS_OF_AFTER(AlbumRewardPanel, RewardPanel, rewardArea, fireCrackParticle, hero | MayBeMissing,
                 heroLeavesIn)
-FIELDS_OF_AFTER(CardSetFinishRewardPanel, AlbumRewardPanel, header, cardRoot, showAnimSequence)
+FIELDS_OF_AFTER(CardSetFinishRewardPanel, AlbumRewardPanel, header, cardRoot, crackParticle,
+                showAnimSequence)
 FIELDS_OF_AFTER(CardAllFinishRewardPanel, AlbumRewardPanel, scrollSkeleton, thumbUpSkeleton,
                 allCollectionCompletedGO)
-FIELDS_OF_AFTER(CardAllFinishRewardPanelv2, AlbumRewardPanel, bookSkeleton, allCompleted)
+FIELDS_OF_AFTER(CardAllFinishRewardPanelv2, AlbumRewardPanel, bookSkeleton, allCompleted,
+                cardgroupRewardInfoGO)
 
 namespace {
 constexpr float PopSeconds = 0.5f, PopStagger = 0.1f;
+constexpr float BurstSeconds = 1;
 constexpr float FanSeconds = 0.5f, FanStagger = 0.05f, FanRadius = 700, FanStepDegrees = 7.6f;
 constexpr float ThumbSeconds = 4, ThumbFireworkAfter = 0.8333333f;
 }  // namespace
@@ -76,6 +79,7 @@ void CardSetFinishRewardPanel::AnimateCards() {
         Motion::MoveLocal(*cardList[i], place, FanSeconds).Ease(Ease::InOutBack).Delay(delay);
         Motion::Rotate(*cardList[i], -degrees, FanSeconds).Ease(Ease::InOutBack).Delay(delay);
     }
+    burst.Play(*crackParticle, BurstSeconds);
     fireCrackParticle->SetActive(true);
     SoundExtension::PlayAudio("SFX_FireCrack");
 }
@@ -98,14 +102,16 @@ void CardAllFinishRewardPanelv2::PlayIntro(Action<> showRewards) {
     bookSkeleton->SetSkin(album.IsAlbumThirdLayer() ? "book3"
                           : album.AlbumUpgraded()   ? "book1"
                                                     : "book2");
-    allCompleted->GetObject().SetActive(false);
+    for (const auto& words : {allCompleted, cardgroupRewardInfoGO})
+        words->GetObject().SetActive(false);
     const auto celebrate = [this] {
         fireCrackParticle->SetActive(true);
         SoundExtension::PlayAudio("SFX_FireCrack");
     };
     const auto rest = [this, showRewards] {
         bookSkeleton->PlayClip("idle", true);
-        AlbumLook::Pop(*allCompleted, PopSeconds);
+        for (const auto& words : {allCompleted, cardgroupRewardInfoGO})
+            AlbumLook::Pop(*words, PopSeconds);
         showRewards();
     };
     bookSkeleton->PlayClip("close")

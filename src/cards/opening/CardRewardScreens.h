@@ -30,6 +30,7 @@ class CardSetFinishRewardPanel : public AlbumRewardPanel {
 public:
     Ref<CardSetHeader> header;
     Ref<Transform> cardRoot;  // its first child is the sample
+    Ref<SceneObject> crackParticle;
     std::vector<Ref<Transform>> showAnimSequence;
     HAS_FIELDS
 
@@ -41,6 +42,7 @@ protected:
 private:
     void AnimateCards();
     std::vector<Ref<UISingleCard>> cardList;
+    TimedEffect burst;
 };
 
 // For seasons without upgrades: a scroll unrolls and a thumb goes up.
@@ -58,7 +60,7 @@ protected:
 class CardAllFinishRewardPanelv2 : public AlbumRewardPanel {
 public:
     Ref<Skeleton> bookSkeleton;
-    Ref<Transform> allCompleted;
+    Ref<Transform> allCompleted, cardgroupRewardInfoGO;  // the banner, and what the rewards are for
     HAS_FIELDS
 
 protected:

@@ -131,7 +131,7 @@ CardList CardCollectionManager::OpenGuaranteeCardPack() const {
 }
 
 ReceivedCards CardCollectionManager::SpendGuaranteeCardPackToken() {
-    if (Album().pendingGuaranteeCardPackToken < 1 || !CanOpenPacks()) return {};
+    if (Album().pendingGuaranteeCardPackToken < 1) return {};
     const CardList cards = OpenGuaranteeCardPack();
     if (!cards.empty()) --Album().pendingGuaranteeCardPackToken;
     ReceivedCards received = AddCardsToCollection(cards);

@@ -94,7 +94,8 @@ bool CardCollectionManager::IsDoublingShown() const {
 // ---- Packs that wait
 
 bool CardCollectionManager::CanOpenPacks() const {
-    return IsAvailable() && !CardCollectionModel::Instance().CheckActivityEnd();
+    return IsAvailable() && !pools.GetCards().empty() &&
+           !CardCollectionModel::Instance().CheckActivityEnd();
 }
 
 void CardCollectionManager::AddWaitingPack(int packID, const std::string& source) {

@@ -104,8 +104,8 @@ bool CardCollectionManager::CheckGroupFinishReward() {
 bool CardCollectionManager::CheckAllFinishReward() {
     if (!PayAlbum()) return false;
     Show(AlbumPanel(*this), On(this, [this] {
-             // There the player can upgrade it.
-             if (SupportAlbumUpgrade())
+             // There the player can upgrade it, unless it has just closed.
+             if (SupportAlbumUpgrade() && CanOpenPacks())
                  GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>();
          }));
     return true;

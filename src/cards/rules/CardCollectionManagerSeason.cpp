@@ -104,6 +104,7 @@ bool CardCollectionManager::CheckActivityEnd() {
 }
 
 void CardCollectionManager::EndActivity() {
+    while (!SpendGuaranteeCardPackToken().empty()) continue;
     PayWhatIsDue();
     GameManager::Firebase->RecordMessageByEvent("CardCollection_End",
                                                 {{"ScheduleID", Album().scheduleID}});

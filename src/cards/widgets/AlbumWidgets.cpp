@@ -47,10 +47,8 @@ void CardProgressBar::ShowCount(int owned) {
 }
 
 void AlbumLevelFrame::WhenEnabled() {
-    const CardCollectionManager& album = CardCollectionManager::Instance();
-    const int level = album.IsAlbumThirdLayer() ? 2 : album.AlbumUpgraded() ? 1 : 0;
     for (int i = 0; i < GetObject().ChildCount(); ++i)
-        GetObject().GetChild(i).SetActive(i == level);
+        GetObject().GetChild(i).SetActive(i == AlbumLook::Level());
 }
 
 // ---- A set
@@ -113,7 +111,17 @@ void Info5TitleController::Play(const std::string& clip, const std::string& idle
     skeleton->Queue(idleClip, true);
 }
 
+void Info5TitleController::PlayCover() {
+    const int cover = AlbumLook::Level() + 1;
+    Play(Format("show{0}", cover), Format("idle{0}", cover));
+}
+
 // ---- Looks
+
+int AlbumLook::Level() {
+    const CardCollectionManager& album = CardCollectionManager::Instance();
+    return album.IsAlbumThirdLayer() ? 2 : album.AlbumUpgraded() ? 1 : 0;
+}
 
 Colour AlbumLook::ParseColour(std::string_view hex) {
     constexpr Colour None{0, 0, 0, 0};

@@ -78,12 +78,14 @@ public:
     HAS_FIELDS
 
     void Play(const std::string& clip = "active", const std::string& idleClip = "idle");
+    void PlayCover();  // the one of the album that the player has
 
 private:
     TimedEffect burst;
 };
 
 namespace AlbumLook {
+int Level();  // 0 to 2
 // "#rrggbb", with or without "#" and alpha, or the short forms; else transparent black.
 Colour ParseColour(std::string_view hex);
 // Shows something, growing from a smaller size with an overshoot.

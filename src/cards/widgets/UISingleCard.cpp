@@ -61,6 +61,11 @@ void UISingleCard::InitCardAsRandomCard() {
     TurnToFaceDown();
 }
 
+void UISingleCard::HideStarsAndNewMark() {
+    ShowStars(starListYellow, 0);
+    SetIsNewMark(false);
+}
+
 void UISingleCard::LoadBack() {
     if (std::exchange(cardBackIsSet, true)) return;
     const std::string suffix = CardCollectionManager::Instance().GetSuffix();

@@ -28,6 +28,7 @@ public:
     void ApplyInfo(const CardInfoData& card, bool haveCollected, Action<> loaded = {});
     void InitCardAsRandomCard();  // a blank back
     void SetIsNewMark(bool isNew) { isNewMark->GetObject().SetActive(isNew); }
+    void HideStarsAndNewMark();  // until the next ApplyInfo
     bool CheckInitCompleted() const { return face.IsDone() && back.IsDone(); }
     void OnRelease();
 

@@ -63,9 +63,12 @@ void SevenDayChallengeModel::RestoreStreak() {
 }
 
 void SevenDayChallengeModel::ResumeActivity() {
-    EndedSeason::GiveBack(
-        *this,
-        SeasonDays::Of(TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID)));
+    const auto daysOf = [](const SevenDayChallengeModelData& week) {
+        return SeasonDays::Of(TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(week.scheduleID));
+    };
+    EndedSeason::TakeOver<SevenDayChallengeModelData>("EndedSeason.SevenDayChallenge", TypeName(),
+                                                      daysOf);
+    EndedSeason::GiveBack(*this, daysOf(Data));
 }
 
 std::vector<SevenDayChallengeModel::Task> SevenDayChallengeModel::UpdateProgress(int taskType,

@@ -54,7 +54,9 @@ void DailySignInRewardPanel::ClearOnClickEvent() {
 
 void DailySignInRewardPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome) {
     if (!DoubleByAd::IsOurAd(outcome)) return;
-    RewardManager::Instance().DoubleReward();
+    RewardManager& rewards = RewardManager::Instance();
+    rewards.AddRewardsWithoutAnim(rewardArea->GetRewards(), "DailyReward_AdsDouble");
+    rewards.DoubleReward();
     onClickActionCache();
 }
 

@@ -1,5 +1,5 @@
-// A reward panel that offers to double what it shows for an ad. The calendar has buttons of its own
-// and does not ask for it.
+// A reward panel that offers to double what it shows for an ad, and credits that itself. The calendar
+// has buttons of its own and does not ask for it.
 #pragma once
 
 #include "rewards/RewardPanel.h"

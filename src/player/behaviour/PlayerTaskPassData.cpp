@@ -22,6 +22,17 @@ constexpr const char* EndedPass = "TaskPass";
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
 }
+
+// An older version may have begun the same pass anew: what was bought before counts in this one.
+bool TakeOverEndedPass(PlayerTaskPassData& pass) {
+    const auto ended = EndedSeason::TakeOver<PlayerTaskPassData>(
+        "EndedSeason.TaskPass", EndedPass,
+        [](const PlayerTaskPassData& each) { return each.DaysOnRecord(); });
+    if (!ended || ended->DaysOnRecord().begin != pass.DaysOnRecord().begin) return false;
+    pass.hasPurchaseBP |= ended->hasPurchaseBP;
+    pass.hasPurchaseSuperBP |= ended->hasPurchaseSuperBP;
+    return true;
+}
 }  // namespace
 
 const TaskPassPeriodData* PlayerTaskPassData::GetCurrentPeriod() const {
@@ -123,12 +134,13 @@ SeasonDays PlayerTaskPassData::DaysOnRecord() const {
 }
 
 bool PlayerTaskPassData::Resume() {
+    const bool hasChanged = TakeOverEndedPass(*this);
     if (DaysOnRecord().HoldNow()) {
-        if (isOpen) return false;
+        if (isOpen) return hasChanged;
     } else {
         EndedSeasonModel& seasons = EndedSeasonModel::Instance();
         const auto todays = EndedSeason::Read<PlayerTaskPassData>(seasons.TakeTodays(EndedPass));
-        if (!todays) return false;
+        if (!todays) return hasChanged;
         seasons.Keep(EndedPass, DaysOnRecord(), EndedSeason::Write(*this));
         *this = *todays;
         Repair();

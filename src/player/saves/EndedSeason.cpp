@@ -23,6 +23,15 @@ void EndedSeasonModel::Keep(const std::string& name, SeasonDays days, std::strin
     SaveToLocal();
 }
 
+void EndedSeasonModel::KeepAsOldest(const std::string& name, SeasonDays days, std::string record) {
+    const bool isKnown = std::ranges::any_of(Data.seasons, [&](const EndedSeasonData& each) {
+        return each.name == name && each.begin == days.begin;
+    });
+    if (isKnown || days.end <= 0) return;
+    Data.seasons.insert(Data.seasons.begin(), {name, days.begin, days.end, std::move(record)});
+    SaveToLocal();
+}
+
 std::string EndedSeasonModel::TakeTodays(const std::string& name) {
     const auto todays = std::ranges::find_if(Data.seasons, [&](const EndedSeasonData& each) {
         return each.name == name && SeasonDays{each.begin, each.end}.HoldNow();

@@ -14,6 +14,7 @@
 #include "engine/base/Guard.h"
 #include "engine/data/Base64.h"
 #include "engine/data/RecordBinary.h"
+#include "engine/services/Preferences.h"
 #include "player/saves/BaseModel.h"
 #include "player/saves/SeasonDays.h"
 
@@ -32,6 +33,8 @@ struct EndedSeasonModelData : BaseModelData {
 class EndedSeasonModel : public BaseModel<EndedSeasonModel, EndedSeasonModelData> {
 public:
     void Keep(const std::string& name, SeasonDays days, std::string record);
+    // Behind all others of its name; what is known of that season already stays.
+    void KeepAsOldest(const std::string& name, SeasonDays days, std::string record);
     // Gives the record of today's season away, so that it comes back once; "" when there is none.
     std::string TakeTodays(const std::string& name);
     std::string GetLatest(const std::string& name) const;
@@ -55,6 +58,18 @@ std::unique_ptr<T> Read(const std::string& record) {
     const auto bytes = Base64::Read(record);
     if (bytes && !bytes->empty())
         Safely("an ended season", [&] { season = RecordBinary::Read<T>(*bytes); });
+    return season;
+}
+
+// Versions without this model kept the last season of some features in a preference, which no save
+// took to another device. Moves it into the model, and returns it; null when there is none.
+template <class T, class DaysOf>
+std::unique_ptr<T> TakeOver(const std::string& preference, const std::string& name,
+                            const DaysOf& daysOf) {
+    const std::string record = Preferences::GetText(preference);
+    std::unique_ptr<T> season = Read<T>(record);
+    if (season) EndedSeasonModel::Instance().KeepAsOldest(name, daysOf(*season), record);
+    Preferences::Delete(preference);
     return season;
 }
 }  // namespace EndedSeason

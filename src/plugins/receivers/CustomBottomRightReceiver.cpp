@@ -43,7 +43,7 @@ void CustomBottomRightReceiver::Show() {
     ++pendingHitCount;
     if (!isShowing) {
         isShowing = true;
-        SlideTo(BottomRightShownRef(), 0.8f, Ease::OutQuart);
+        SlideTo(BottomRightShownRef(), behaviour->Slide().in, Ease::OutQuart);
         if (IsLoaded()) behaviour->OnShow(*this);
     }
     EnsureContentLoaded();
@@ -53,8 +53,16 @@ void CustomBottomRightReceiver::Hide() {
     remainingTime = 0;
     pendingHitCount = 0;
     if (!std::exchange(isShowing, false)) return;
-    SlideTo(BottomRightNotShownRef(), 1, Ease::InOutSine);
+    const ReceiverSlide slide = behaviour->Slide();
+    SlideTo(BottomRightNotShownRef(), slide.out, slide.leaving);
     if (IsLoaded()) behaviour->OnHide(*this);
+}
+
+void CustomBottomRightReceiver::HideAfterLastHit() {
+    pendingHitCount = 0;
+    if (!isShowing) return;
+    remainingTime = std::min(remainingTime, behaviour->Slide().staysAfterLastHit);
+    if (remainingTime <= 0) Hide();
 }
 
 void CustomBottomRightReceiver::Tick(float elapsedSeconds) {
@@ -114,9 +122,7 @@ void CustomBottomRightReceiver::RegisterOnFlyEndCallback(Action<> callback) {
 
 void CustomBottomRightReceiver::OnFlyHit(const MergeItemData& item) {
     PlayPunch();
-    const bool wasLast = pendingHitCount <= 1;
-    pendingHitCount = std::max(pendingHitCount - 1, 0);
-    if (wasLast) Hide();
+    if (--pendingHitCount <= 0) HideAfterLastHit();
     behaviour->OnFlyHit(*this, item);
 }
 

@@ -25,6 +25,7 @@ public:
     // Called for each icon that is about to fly here.
     void Show();
     void Hide();
+    void HideAfterLastHit();  // once its plug-in lets it go
     void Tick(float elapsedSeconds);
     void PlayPunch();
     void StopPunch();

@@ -87,7 +87,7 @@ void CustomBottomRightReceiverManager::HideReceiver(ReceiverType type) {
 
 void CustomBottomRightReceiverManager::HideAll() {
     for (auto& [type, receiver] : receivers)
-        if (receiver) receiver->Hide();
+        if (receiver) receiver->HideAfterLastHit();
 }
 
 void CustomBottomRightReceiverManager::OnUpdate(float elapsedSeconds) {

@@ -25,11 +25,13 @@ TEST_F(FlightTest, OneReceiverKeepsItsCallbackAndTheOtherForgetsIt) {
 struct TicketReceiver : CustomBottomRightReceiverBehaviour {
     bool active = true;
     std::string address = "RotateCoin";
+    ReceiverSlide slide;
     std::string story;
     bool Active() const override { return active; }
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::LotteryWheelV2Ticket; }
     std::string AddressableAddress() const override { return address; }
     bool UseFlyEndAsFlyHit() const override { return true; }
+    ReceiverSlide Slide() const override { return slide; }
     void OnInit(CustomBottomRightReceiver&) override { story += "init "; }
     void OnShow(CustomBottomRightReceiver&) override { story += "show "; }
     void OnHide(CustomBottomRightReceiver&) override { story += "hide "; }
@@ -73,6 +75,18 @@ TEST_F(BottomReceiverTest, SlidesInOnceForSeveralIconsAndOutAfterTheLast) {
     Pass(1.1);
     EXPECT_NEAR(receiver->GetTransform().GetPosition().x, 0.9f, 0.001f);
     EXPECT_EQ(tickets.story, "init show hit hit hide hit ");
+}
+
+TEST_F(BottomReceiverTest, PulsesToTheEndAlsoWhenTheRewardsHaveEndedWithTheLastIcon) {
+    tickets.slide.staysAfterLastHit = 0.5f;
+    CustomBottomRightReceiver* receiver = Show(ReceiverType::LotteryWheelV2Ticket);
+    Pass(1);
+    receiver->OnFlyHit(Token);
+    manager.HideAll();
+    Pass(0.4);
+    EXPECT_TRUE(receiver->IsShowing());
+    Pass(0.2);
+    EXPECT_FALSE(receiver->IsShowing());
 }
 
 TEST_F(BottomReceiverTest, ComesBackWithTheSamePictureWhileItStillLeaves) {

@@ -6,6 +6,7 @@
 #include "cards/widgets/AlbumWidgets.h"
 #include "cards/widgets/UISingleCard.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Routine.h"
@@ -28,7 +29,7 @@
 FIELDS_OF(GuaranteeCardPackCard, singleCard, albumPropRoot, completedInfo, setButton, cardNewEffect)
 FIELDS_OF_AFTER(GuaranteeCardPackMenu, Popup, helpButton, purchaseButton, infoTexts, promisedText,
                 restText, cards, deckTrans, priceText, itemPromptBox)
-FIELDS_OF_AFTER(GuaranteeCardPackRewardMenu, Popup, deal, collectButton)
+FIELDS_OF_AFTER(GuaranteeCardPackRewardMenu, Popup, blackBg, deal, collectButton)
 
 namespace {
 constexpr ProductNameType Product = ProductNameType::GuaranteeCardPack_499;
@@ -169,6 +170,7 @@ void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {
     for (int i = 0; i < std::ssize(cards); ++i) {
         Transform& card = cards[i]->GetTransform();
         cards[i]->albumPropRoot->GetObject().SetActive(false);
+        cards[i]->singleCard->HideStarsAndNewMark();
         Motion::Kill(cards[i]->GetObject());
         Motion::Move(card, {}, GatherSeconds).Ease(Ease::OutCubic).Delay(0.05f * i);
         Motion::Scale(card, 0.6f, GatherSeconds).Ease(Ease::OutCubic).Delay(0.05f * i);
@@ -196,13 +198,16 @@ void GuaranteeCardPackInfoMenu::OnOpen(const Value&) {
 
 bool GuaranteeCardPackRewardMenu::HasPackToOpen() {
     return CardCollectionModel::Instance().Data.pendingGuaranteeCardPackToken > 0 &&
-           Album().CanOpenPacks();
+           Album().IsAvailable() && !Album().GetPools().GetCards().empty();
 }
 
 void GuaranteeCardPackRewardMenu::OnOpen(const Value&) {
+    Motion::Kill(*blackBg);
+    blackBg->SetAlpha(1);
     collectButton->GetObject().SetActive(false);
     Bind(collectButton, On(this, [this] {
              collectButton->GetObject().SetActive(false);
+             Motion::Fade(*blackBg, 0, 0.2f);
              deal->AnimateCardToReceiver(On(Showing(), [this] {
                  GameManager::UI->HideUIForm(this, [] { Album().CheckFinishRewards(); });
              }));

@@ -69,6 +69,7 @@ protected:
 
 class GuaranteeCardPackRewardMenu : public Popup {
 public:
+    Ref<Image> blackBg;
     Ref<CardDeal> deal;
     Ref<DelayButton> collectButton;
     HAS_FIELDS

@@ -11,6 +11,7 @@
 
 namespace {
 constexpr int PopupLimit = 2;
+constexpr int BeforeTheAlbumCloses = 1805;
 
 bool IsOnOffer() {
     return CardCollectionManager::Instance().IsGuaranteeCardPackOnOffer();
@@ -26,6 +27,17 @@ void MarkAnnounced() {
     model.Data.lastPopGuaranteeCardPack = TimeUtil::GetRecentTimeStampInSeconds();
     model.SaveToLocal();
 }
+
+// Opens a pack that was bought and left. It names cards that this album lacks, so it comes before the
+// album's end.
+class BoughtPackPopup : public GeneralMapTopPopupBehaviour {
+public:
+    using GeneralMapTopPopupBehaviour::GeneralMapTopPopupBehaviour;
+    int Priority() const override {
+        return CardCollectionModel::Instance().CheckActivityEnd() ? BeforeTheAlbumCloses
+                                                                  : row.priority;
+    }
+};
 
 void AddBehaviours(CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopEntranceBehaviour>(
@@ -43,7 +55,7 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
                  .maxPopupLimit = PopupLimit,
                  .onPopupReady = [] { MarkAnnounced(); },
                  .filters = {[] { return IsOnOffer() && IsUnannounced(); }}});
-    content.Add<GeneralMapTopPopupBehaviour>(
+    content.Add<BoughtPackPopup>(
         PopupRow{.type = ProcessType::GuaranteeCardPackTokenCheck,
                  .priority = 850,
                  .panelName = "GuaranteeCardPackRewardMenu",

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -9,6 +10,10 @@
 
 FIELDS_OF(PageDotsIndicator, sample, dots)
 FIELDS_OF(PageSlider, dotsIndicator | MayBeMissing, pages, startPageIndex)
+
+namespace {
+constexpr float FadeSeconds = 0.2f, ActiveScale = 1.3f;
+}
 
 void PageContainer::AssignContent(SceneObject* content) {
     if (!content) content = &SceneObject::Create("Content");
@@ -32,9 +37,13 @@ void PageDot::WhenCreated() {
     ChangeActiveState(IsActiveDot);
 }
 
-void PageDot::ChangeActiveState(bool active) {
+void PageDot::ChangeActiveState(bool active, float fadeSeconds) {
     IsActiveDot = active;
-    if (useImageComponent && image) image->SetColour(active ? selectedColor : defaultColor);
+    if (useImageComponent && image) {
+        Motion::Kill(*image);
+        Motion::Tint(*image, active ? selectedColor : defaultColor, fadeSeconds);
+        Motion::Scale(*image, active ? ActiveScale : 1, fadeSeconds);
+    }
     OnActiveStateChanged(active);
 }
 
@@ -63,7 +72,8 @@ void PageDotsIndicator::Clear() {
 
 void PageDotsIndicator::ChangeActiveDot(int from, int to) {
     for (int i = 0; i < std::ssize(dots); ++i)
-        if (i == from || i == to) dots[static_cast<std::size_t>(i)]->ChangeActiveState(i == to);
+        if (i == from || i == to)
+            dots[static_cast<std::size_t>(i)]->ChangeActiveState(i == to, FadeSeconds);
 }
 
 PageScroller& PageSlider::GetScroller() const {

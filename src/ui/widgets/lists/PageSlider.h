@@ -39,7 +39,8 @@ public:
     bool IsActiveDot = false;
     int Index = 0;
 
-    void ChangeActiveState(bool active);
+    // The active one is larger. `fadeSeconds` is how long the change takes.
+    void ChangeActiveState(bool active, float fadeSeconds = 0);
     void Press() { OnPressed(Index); }
     void WhenCreated() override;
 
