@@ -88,13 +88,14 @@ Sequence UIEasyAnim::InitEndlessEnergyStyleAppearanceSequence(Transform& target,
     return drop;
 }
 
-Sequence UIEasyAnim::InitOffersAppearanceSequence(Transform& title, Transform& closeButton,
+Sequence UIEasyAnim::InitOffersAppearanceSequence(Transform& title, const Component* closeButton,
                                                   const std::vector<Transform*>& offers) {
     constexpr float Interval = 0.066f;
     Sequence entrance(title);
-    entrance
-        .Append(InitEndlessEnergyStyleAppearanceSequence(title, nullptr, 200, -60, 0.1f, 0.1f, 0))
-        .Append(InitAppearanceSequence(closeButton, 0.4f, 0.2f, 0.3f));
+    entrance.Append(
+        InitEndlessEnergyStyleAppearanceSequence(title, nullptr, 200, -60, 0.1f, 0.1f, 0));
+    if (closeButton)
+        entrance.Append(InitAppearanceSequence(closeButton->GetTransform(), 0.4f, 0.2f, 0.3f));
     float start = Interval;
     for (Transform* offer : offers) {
         entrance.Insert(start, InitEndlessEnergyStyleAppearanceSequence(

@@ -28,9 +28,9 @@ Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha*
                                                   float tAlpha);
 Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha* group,
                                                   float yDelta1);
-// The entrance of a row of offers: the title drops in, then the close button pops up, and meanwhile
-// the offers drop in one after another. A screen that goes earlier has to complete it.
-Sequence InitOffersAppearanceSequence(Transform& title, Transform& closeButton,
+// The entrance of a row of offers: the title drops in, then the close button, if there is one, pops up,
+// and meanwhile the offers drop in one after another. A screen that goes earlier has to complete it.
+Sequence InitOffersAppearanceSequence(Transform& title, const Component* closeButton,
                                       const std::vector<Transform*>& offers);
 
 // Elements that fade in, each 0.1 s after the one before.

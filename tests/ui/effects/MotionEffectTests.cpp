@@ -40,7 +40,7 @@ TEST_F(EffectTest, AnEntranceOfOffersThatIsCutShortLeavesAllInPlace) {
     Transform& close = SceneObject::Create("close").GetTransform();
     Transform& offer = SceneObject::Create("offer").GetTransform();
     for (const double seconds : {0.0, 0.1, 0.3}) {
-        Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(title, close, {&offer});
+        Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(title, &close, {&offer});
         if (seconds > 0) Pass(seconds);
         entrance.Kill(true);
         for (const Transform* each : {&title, &close, &offer}) {

@@ -74,8 +74,8 @@ protected:
         Model().RecordPopup();
         std::vector<Transform*> cards;
         for (auto& slot : slots) cards.push_back(&slot->GetTransform());
-        Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(
-            *titleTransform, closeButton->GetTransform(), cards);
+        Sequence entrance =
+            UIEasyAnim::InitOffersAppearanceSequence(*titleTransform, closeButton.Get(), cards);
         track->SetScale({0, 1});
         entrance.Insert(0.333f, Motion::ScaleX(*track, 1, 0.2f));
         Showing().AtEnd(Always([entrance]() mutable { entrance.Kill(true); }));

@@ -93,8 +93,8 @@ void EndlessEnergyMenu::OnOpen(const Value& userData) {
     std::vector<Transform*> offers;
     for (auto& rung : propList) offers.push_back(&rung->GetTransform());
     offers.push_back(&watchAdsProp->GetTransform());
-    Sequence entrance = UIEasyAnim::InitOffersAppearanceSequence(
-        *titleTransform, closeButton->GetTransform(), offers);
+    Sequence entrance =
+        UIEasyAnim::InitOffersAppearanceSequence(*titleTransform, closeButton.Get(), offers);
     Showing().AtEnd(Always([entrance]() mutable { entrance.Kill(true); }));
 }
 
