@@ -25,6 +25,7 @@ TEST_P(Forms, OpenAndCloseWithoutATrace) {
     const MissingContent missing;
     AllowErrors("ChooseOneFromThreePackMenu OnInit Failed");  // it is opened without its box
     AllowErrors("userDatas is null");                         // as the jumble sale's reward panel
+    AllowErrors("userdata missing");                          // and the cellar's congratulation
     const Life plain{.feature = GetParam()};
     const Life* life = Life::Find(GetParam());
     LifeRun run(life ? *life : plain);

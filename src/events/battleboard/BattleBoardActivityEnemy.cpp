@@ -21,13 +21,16 @@
 #include "framework/sound/SoundExtension.h"
 #include "merge/props/Prop.h"
 #include "merge/ui/PropIcon.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF(FullScreenRefreshEffectController, bubbleEffectMovingTrans, bigOpaqueImg,
-          bubbleEffectStartTrans, bubbleEffectEndTrans, bubbleEffectEndTrans2)
+          bubbleEffectStartTrans, bubbleEffectEndTrans, bubbleEffectEndTrans2,
+          bubbleEffectEndTrans3)
 FIELDS_OF_AFTER(BattleBoardActivityEnemy, FlyReceiver, enemySkeleton, droppingGiftImg, HPSliderRoot,
                 HPSlider, sliderBar_Green, sliderBar_Yellow, sliderBar_Red, hpText,
                 damageTextLocalizeList, hitParticles, normalBubble, normalBubbleLocalize,
@@ -37,7 +40,7 @@ namespace {
 using Enemy = BattleBoardActivityEnemy;
 using enum GlobalMaskReason;
 
-constexpr float SecondsBetweenTaunts = 10;
+constexpr float SecondsBetweenTaunts = 10, FirstTauntOfPhase = 8;
 constexpr const char* Lines = "UI.BBValentines.EnemyBubble.";
 
 BattleBoardActivityManager& Event() {
@@ -58,7 +61,9 @@ void FullScreenRefreshEffectController::PlayFullScreenBubbleEffect(Action<> cove
         .Append(Motion::Move(layer, bubbleEffectEndTrans->GetPosition(), 2))
         .Call(covered)
         .Call(On(this, [this] { bigOpaqueImg->SetActive(false); }))
-        .Append(Motion::Move(layer, bubbleEffectEndTrans2->GetPosition(), 1.2f))
+        .Wait(1)
+        .Append(Motion::Move(layer, bubbleEffectEndTrans2->GetPosition(), 0.1f))
+        .Append(Motion::Move(layer, bubbleEffectEndTrans3->GetPosition(), 0.1f))
         .OnComplete(On(this, [this] { bubbleEffectMovingTrans->GetObject().SetActive(false); }));
 }
 
@@ -95,9 +100,11 @@ void Enemy::PlayEnemyEnterAnim() {
     if (isBusy) return;
     if (!Event().TakeEnterAnim()) {
         Idle();
+        RegisterTauntAfterSeconds(SecondsBetweenTaunts);
         return parentBoardCache->After(0, On(this, [this] { parentBoardCache->StartGuide(); }));
     }
     isBusy = true;
+    RegisterTauntAfterSeconds(FirstTauntOfPhase);
     parentBoardCache->Showing().Mask(BattleBoardFirstEnterAnim);
     enemySkeleton->PlayClip("in")
         .OnEvent("heihei", [] { SoundExtension::PlayAudio("SFX_BB_V_hehe"); })
@@ -116,7 +123,6 @@ void Enemy::OnEntered() {
 
 void Enemy::Idle() {
     isBusy = false;
-    countDownTimeForTaunt = SecondsBetweenTaunts;
     enemySkeleton->PlayClip("idle", true);
 }
 
@@ -157,6 +163,7 @@ bool Enemy::Attack(int damage) {
 void Enemy::OnEnemyHit() {
     ApplyInfo(true);
     normalBubble->GetObject().SetActive(false);
+    RegisterTauntAfterSeconds(SecondsBetweenTaunts);
     hitTimes = 0;
     const std::optional<int> gift = Event().TryEnterNextPhase();
     Skeleton::Play play = enemySkeleton->PlayClip(gift ? "out" : "hit");
@@ -262,9 +269,11 @@ void Enemy::ShowFullScreenEffect() {
         ApplyInfo(false);
         PlayEnemyEnterAnim();
         GameManager::Event->Fire(CommonEventType::BattleBoardActivityPhaseChange);
-        if (Event().IsBeaten())
-            GameManager::UI->ShowUIFormWithGlobalMask(Event().Traits().openEndMenu, {}, {},
-                                                      OpenEndMenuState::End_FinishHighestLevel);
+        if (!Event().IsBeaten()) return;
+        GameManager::UI->ShowUIFormWithGlobalMask(Event().Traits().openEndMenu, {}, {},
+                                                  OpenEndMenuState::End_FinishHighestLevel);
+        if (auto* mainBoard = GameManager::UI->GetUIForm<MergeMainBoard>())
+            mainBoard->gameTopBar->DeferRefreshLayout();
     });
     parentBoardCache->After(0.8f, On(this, [=, this] {
                                 fullScreenEffectController->PlayFullScreenBubbleEffect(bringNext);
@@ -304,5 +313,5 @@ void Enemy::ShowNormalBubbleForRandomTaunt() {
     Say(OneOf("Taunt", 3));
     enemySkeleton->PlayClip("joke");
     enemySkeleton->Queue("idle", true);
-    countDownTimeForTaunt = SecondsBetweenTaunts;
+    RegisterTauntAfterSeconds(SecondsBetweenTaunts);
 }

@@ -17,7 +17,8 @@ class FullScreenRefreshEffectController : public Component {
 public:
     Ref<Transform> bubbleEffectMovingTrans;
     Ref<SceneObject> bigOpaqueImg;
-    Ref<Transform> bubbleEffectStartTrans, bubbleEffectEndTrans, bubbleEffectEndTrans2;
+    Ref<Transform> bubbleEffectStartTrans, bubbleEffectEndTrans, bubbleEffectEndTrans2,
+        bubbleEffectEndTrans3;
     HAS_FIELDS
 
     // `covered` runs after 2 s, while nothing can be seen.
@@ -48,6 +49,7 @@ public:
     void SpawnHitRewards(const std::vector<int>& placeHolderIDList);
     void SpawnHitRewards(const std::vector<MergeItemData>& rewardMIDList);
     void OnFlyHit(const MergeItemData&) override { OnEnemyHit(); }
+    void RegisterTauntAfterSeconds(float seconds) { countDownTimeForTaunt = seconds; }
     void EachFrame() override;
 
 private:

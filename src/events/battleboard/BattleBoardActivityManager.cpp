@@ -93,10 +93,30 @@ Vector2Int Manager::GetNextEnergyCostVector2Int() const {
     return {cost.energy, cost.level};
 }
 
+void Manager::SetNextEnergyTotalAndAmount(Vector2Int costAndLevel) {
+    data.nextEnergyTotalAndAmount = costAndLevel;
+    Save();
+}
+
+void Manager::SetEnergyIndex(int costsDrawn) {
+    data.energyIndex = costsDrawn;
+    Save();
+}
+
+void Manager::SetRestEnergyToGetANewProp(int energy) {
+    data.restEnergyToGetANewProp = energy;
+    Save();
+}
+
 void Manager::AddActivityBoardNewPropToListTail(int propID, int times) {
     data.waitingPropIdList.insert(data.waitingPropIdList.end(),
                                   std::clamp(times, 0, MostPropsAtOnce), propID);
     Save();
+}
+
+void Manager::AddActivityBoardNewProp_DefaultID(int times) {
+    if (RecentActivityInfo())
+        AddActivityBoardNewPropToListTail(RecentScheduleInfo()->MainPropFirstID(), times);
 }
 
 void Manager::AddActivityBoardNewPropToListFront(int propID) {

@@ -25,7 +25,12 @@ public:
     // ---- Waiting props
     // The energy that the next prop costs, and its level.
     Vector2Int GetNextEnergyCostVector2Int() const;
+    void SetNextEnergyTotalAndAmount(Vector2Int costAndLevel);
+    void SetEnergyIndex(int costsDrawn);
+    void SetRestEnergyToGetANewProp(int energy);
     void AddActivityBoardNewPropToListTail(int propID, int times);
+    // The first prop of the main series; nothing without a current edition.
+    void AddActivityBoardNewProp_DefaultID(int times);
     void AddActivityBoardNewPropToListFront(int propID);
     // Takes one of that id out of the queue; false when none waits.
     bool TakeWaiting(int propID);

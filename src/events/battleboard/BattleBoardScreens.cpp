@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Chance.h"
+#include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
@@ -17,14 +19,18 @@
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "guide/layer/GuideTipBox.h"
+#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/PropIcon.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(BattleBoardActivityMergeBarUnit, EditionBarUnit, nextRewardImage)
+FIELDS_OF_AFTER(BattleBoardActivityMergeBarUnit, EditionBarUnit, nextRewardImage, flyRewardRoot,
+                flyRewardFrom)
 FIELDS_OF(BattleBoardActivityPhaseBarNode, notReachedRoot, recentRoot, finishedRoot)
 FIELDS_OF(BattleBoardActivityPhaseBar, progressSlider, nodeSample, reachEffect)
 FIELDS_OF_AFTER(BattleBoardActivityPhaseGiftMenu, Popup, rewardRoot, rewardBackParticle,
@@ -46,9 +52,15 @@ BattleBoardActivityManager& Battle() {
     return BattleBoardActivityManager::Instance();
 }
 
+// Each edition has tips in its own skin.
+void TellInSkin(MergeGuide& guide, GuideTargets& targets) {
+    targets.term = Battle().Themed(guide.GetRow()->tip.term);
+}
+
 GuideStep Told(MergeGuideType id, const char* term, float height, MergeGuideType next,
                Hole focus = {}) {
     return {.id = id,
+            .onEnter = TellInSkin,
             .tip = TapToContinue(term, height),
             .focus = focus,
             .ends = Ends::OnTapAnywhere,
@@ -57,7 +69,8 @@ GuideStep Told(MergeGuideType id, const char* term, float height, MergeGuideType
 
 // The farmer, whose honey is at stake, speaks in place of the usual guide.
 GuideStep ByTheFarmer(GuideStep step) {
-    step.onEnter = [](MergeGuide& guide, GuideTargets&) {
+    step.onEnter = [](MergeGuide& guide, GuideTargets& targets) {
+        TellInSkin(guide, targets);
         Skeleton& speaker = *guide.Layer().tipBox->guideCharacterSkeleton;
         guide.Step().AtEnd(
             On(speaker, [&speaker, usual = speaker.GetSkin()] { speaker.SetSkin(usual); }));
@@ -74,6 +87,7 @@ const GuideStep Steps[] = {
                      Around(Area, 300, 200).Radius(44))),
     {.id = BattleBoard_G1_S4,
      .needs = [](GuideTargets&) { return Battle().GetNewPropNum() > 0; },
+     .onEnter = TellInSkin,
      .tip = {"UI.BB.Tutorial4", -360},
      .focus = Around(At, 100, 100).Radius(44),
      .input = Around(At, 100, 100),
@@ -103,6 +117,33 @@ void BattleBoardActivityMergeBarUnit::UpdateProgressSlider() {
                                             static_cast<float>(cost)
                                       : 0);
     if (const int propID = PropOfLevel(level).itemID; propID > 0) nextRewardImage->Show(propID);
+}
+
+// The next prop grows in the middle of the screen, and jumps into the unit from there.
+void BattleBoardActivityMergeBarUnit::ShowBasePropFlyIn(Vector2 from, int /*level*/) {
+    SceneObject& flying = flyRewardRoot->Copy(&GetGameTopBar()->rewardFlyerRoot->GetObject());
+    flying.SetActive(true);
+    Transform& root = flying.GetTransform();
+    PropIcon& image = *flying.FindBeneath<PropIcon>();
+    Particles& effect = *flying.FindBeneath<Particles>();
+    HideEffect(&effect);
+    image.Show(nextRewardImage->GetPropId());
+    root.SetPosition(flyRewardFrom->GetPosition());
+    root.SetScale(0.5f);
+
+    Sequence way(root);
+    way.Append(Motion::Scale(image, 2, 0.5f).Ease(Ease::InOutSine))
+        .Join(Motion::Move(root, {}, 0.5f).Ease(Ease::InOutSine))
+        .Call(On(effect, [&effect] { PlayEffect(&effect); }))
+        .Append(Motion::PunchScale(image, {-0.4f, -0.4f}, 0.3f, 6).Ease(Ease::OutQuart))
+        .Wait(0.3f)
+        .Append(Motion::Scale(image, 0, 0.5f).Ease(Ease::InSine))
+        .Join(
+            Motion::Jump(root, GetTransform().GetPosition(), Chance::Range(-0.02f, 0.02f), 1, 0.5f)
+                .Ease(Ease::InSine))
+        .OnComplete(On(Spawned(), [this] { OnRefresh(); }))
+        .OnKilled(On(flying, [&flying] { flying.Destroy(); }));
+    UIExtension::ShowWeakHint("WeakHint.Plus1", from);
 }
 
 void BattleBoardActivityMergeBarUnit::OnCommonEvent(const CommonEventArgs& event) {
@@ -192,8 +233,13 @@ void GiftMenu::OnCloseClicked() {
         const bool hasRoom = square && !square->GetFilledProp() &&
                              GameManager::Merge->RecentType == Battle().Traits().board;
         if (hasRoom && Battle().TakeWaiting(rewardCache)) {
-            const Ref<PropLogic> gift = GameManager::Merge->GenerateProp(
-                {.propId = rewardCache, .square = square.Get(), .position = target});
+            const Ref<PropLogic> gift =
+                GameManager::Merge->GenerateProp({.propId = rewardCache,
+                                                  .square = square.Get(),
+                                                  .position = target,
+                                                  .onSpawnPropComplete = [](Prop& view) {
+                                                      view.ShowPropGroundFromStorageEffect();
+                                                  }});
             if (gift) gift->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
         }
         HideThisForm();

@@ -47,10 +47,14 @@ class BattleBoardActivityWeakHintManager : public EditionWeakHintManager {
 class BattleBoardActivityMergeBarUnit : public OfBattleBoard<EditionBarUnit> {
 public:
     Ref<PropIcon> nextRewardImage;
+    // A sample of what flies in: the picture, and the effect when it has come to the middle.
+    Ref<SceneObject> flyRewardRoot;
+    Ref<Transform> flyRewardFrom;
     HAS_FIELDS
 
 private:
     void UpdateProgressSlider() override;
+    void ShowBasePropFlyIn(Vector2 from, int level) override;
     void OnCommonEvent(const CommonEventArgs& event) override;
 };
 

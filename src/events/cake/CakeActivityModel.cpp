@@ -10,6 +10,7 @@
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
 #include "merge/board/MergeComponentType.h"
@@ -143,13 +144,18 @@ void CakeActivityModel::DebugPrintActivityBoostConditions() {
     report += Format("can start: {0}, ActivityBoostAvailable: {1}, BoostPoped: {2}\n",
                      std::ranges::all_of(conditions, &TimedBoost::Condition::holds),
                      boost.ActivityBoostAvailable(), boost.IsPoped());
-    for (const char* form : {"CakeActivityBoostPanel", "CakeActivityBoostRewardPanel"})
+    conditions.push_back({"the run has begun", cake.Data.activityStartTimeStamp > 0,
+                          std::to_string(cake.Data.activityStartTimeStamp)});
+    conditions.push_back({"the run has a boost config",
+                          cake.Table().GetBoostConfig(cake.Data.currBoostConfigID) != nullptr,
+                          std::to_string(cake.Data.currBoostConfigID)});
+    conditions.push_back({"the step has an unlock row", cake.CurrentUnlockInfo() != nullptr});
+    conditions.push_back({"the reward is still to be won", !cake.Data.boostRewardAlreadyClaimed});
+    for (const std::string form : {"CakeActivityBoostPanel", "CakeActivityBoostRewardPanel"})
         conditions.push_back({form, AssetAddressUtils::IsReadyToLoad(form + cake.CurrentSuffix())});
-    for (const TimedBoost::Condition& condition : conditions)
-        report += Format("[{0}] {1}\n", condition.holds ? "PASS" : "FAIL", condition.name);
-    report +=
-        Format("schedule {0}, config {1}, step {2}, boosts started {3}, last end {4}\n==========",
-               cake.ScheduleID(), cake.Data.currBoostConfigID, cake.GetUnlockStep(),
-               cake.Data.boostTriggerTimes, cake.Data.currBoostEndTimestamp);
+    for (const auto& [name, holds, values] : conditions)
+        report += Format("[{0}] {1}{2}{3}\n", holds ? "PASS" : "FAIL", name,
+                         values.empty() ? "" : ": ", values);
+    report += Format("now {0}\n==========", TimeUtil::GetRecentTimeStampInSeconds());
     Log::Write(GameFrameworkLogLevel::Info, report);
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/cake/CakeActivityModel.h"
 #include "events/kit/board/LiveBoard.h"
+#include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -30,6 +31,7 @@ CakeActivityModel& Cake() {
 
 void CakeBoardDogProp::Initialize(PropLogic& logic) {
     RewardHolder::Initialize(logic);
+    LoadFigure();
     RefreshSkin();
     spineAnim->PlayClip(Cake().DogUnlocked() ? "idle2" : "idle", true);
     Attach("CakeLockedChestPropGuide" + Cake().CurrentSuffix(), *body,
@@ -47,9 +49,17 @@ void CakeBoardDogProp::Initialize(PropLogic& logic) {
            }));
 }
 
-// The last digit of the key's id tells which delivery comes.
+// That of the run's skin, once it is there.
+void CakeBoardDogProp::LoadFigure() {
+    const std::string figure = "cake-delivery", ofRun = figure + Cake().CurrentSuffix();
+    isBasicSkin = ofRun == figure || !AssetAddressUtils::IsReadyToLoad(ofRun);
+    const std::string& wanted = isBasicSkin ? figure : ofRun;
+    if (spineAnim->address != wanted) spineAnim->Load(wanted);
+}
+
+// The last digit of the key's id tells which delivery comes; a run's own figure has one for all.
 void CakeBoardDogProp::RefreshSkin() {
-    const int digit = Cake().DogKeyID() % 10;
+    const int digit = isBasicSkin ? Cake().DogKeyID() % 10 : 1;
     spineAnim->SetSkin(digit == 1 ? "helicopter1" : digit == 2 ? "helicopter2" : "default");
 }
 

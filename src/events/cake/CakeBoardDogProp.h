@@ -27,12 +27,14 @@ public:
 
 private:
     void HandOutReward();
+    void LoadFigure();
     void RefreshSkin();
     // The key's bubble while it waits, the mark while it gives.
     void RefreshUI();
 
     Ref<LockedChestPropGuide> lockedChestPropGuide;
     Ref<SceneObject> generatorMarkObj;
+    bool isBasicSkin = true;
 };
 
 // A key bubble that shows its key a second time, on an apron.

@@ -18,10 +18,17 @@
 #include "events/kit/screens/EventReadyPanel.h"
 #include "events/kit/screens/EventStagePanel.h"
 #include "events/kit/screens/OfEvent.h"
+#include "ui/widgets/items/UISingleItem.h"
 
 class CakeActivityMergeBarUnit : public OfEvent<CakeActivityModel, RunBarUnit> {};
 class CakeActivityMapTopEntrance : public OfEvent<CakeActivityModel, RunMapEntrance> {};
-class CakeActivityReadyPanel : public OfEvent<CakeActivityModel, StagedReadyPanel> {};
+class CakeActivityReadyPanel : public OfEvent<CakeActivityModel, StagedReadyPanel> {
+protected:
+    void ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const override {
+        StagedReadyPanel::ShowCurrency(slot, reward);
+        slot.SetImageScale(1.12f);  // 1.4 times as large as the other rewards
+    }
+};
 class CakeActivityStageRewardPanel : public OfEvent<CakeActivityModel, EventStagePanel> {};
 class CakeActivityBoostPanel : public OfEvent<CakeActivityModel, EventBoostPanel> {};
 class CakeActivityBoostRewardPanel : public OfEvent<CakeActivityModel, EventBoostChestPanel> {};

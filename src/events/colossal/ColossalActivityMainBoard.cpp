@@ -17,6 +17,7 @@
 #include "events/kit/scene/MainSeriesStrip.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/sound/SoundExtension.h"
@@ -32,6 +33,13 @@ FIELDS_OF(ColossalActivityMainBoardLayoutConfig, scalingItems, smallestHeight, l
           smallestScaleRef, largestScaleRef)
 FIELDS_OF_AFTER(ColossalActivitySpecialPanel, Popup, particles, levelObjs, fullScreenCloseButton,
                 tapToContinueTextTrans, skeleton, autoHide, skeletonDelay)
+
+bool ColossalActivityMainBoard::CanOpen() {
+    if (EventMainBoard::CanOpen()) return true;
+    Log::Error(
+        "ColossalActivity: requires an active schedule and 10 rows x 7 columns (70 squares)");
+    return false;
+}
 
 // The strip of entrances unfolds from the left, and the generator makes room for it.
 void ColossalActivityMainBoard::OnBoardOpened() {
@@ -109,7 +117,9 @@ std::span<const GuideStep> ColossalActivityMainBoard::GuideRows() {
          .input = Around(At, 100, 100),
          .finger = Finger::Tap,
          .shade = Shade::Focused,
-         .ends = Ends::OnClick}};
+         .ends = Ends::OnClick,
+         // The prop drops before the rules page covers the board.
+         .bridge = {GlobalMaskReason::Guide_ColossalActivity_A1_G1_S1, 0.3f}}};
     return steps;
 }
 

@@ -32,6 +32,7 @@ public:
     bool CheckAndMoveDown();
 
 protected:
+    bool CanOpen() override;
     void OnBoardOpened() override;
     bool Proceed() override { return CheckAndMoveDown(); }
     bool CanLeave() const override;

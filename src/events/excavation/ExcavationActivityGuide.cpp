@@ -8,6 +8,7 @@
 #include "events/kit/board/LiveBoard.h"
 #include "framework/core/GameManager.h"
 #include "guide/GuideStep.h"
+#include "guide/MergeGuide.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/special/RewardHolderProps.h"
 
@@ -33,8 +34,14 @@ bool AimAtStone(GuideTargets& targets) {
            AimAt(targets, [](int propID) { return Model::PlainID(propID) == StoneID; });
 }
 
+// Each skin has tips of its own.
+void TellInSkin(MergeGuide& guide, GuideTargets& targets) {
+    targets.term = guide.GetRow()->tip.term + Model::Instance().CurrentSuffix();
+}
+
 // `area` is the board.
 const GuideStep Steps[] = {{.id = ExcavationActivity_A1_G1_S1,
+                            .onEnter = TellInSkin,
                             .tip = TapToContinue("Guide.ExcavationActivity_A1_G1_S1", 600),
                             .focus = Over(Area),
                             .waits = Waits::Everything,
@@ -42,6 +49,7 @@ const GuideStep Steps[] = {{.id = ExcavationActivity_A1_G1_S1,
                             .next = ExcavationActivity_A1_G1_S2},
                            {.id = ExcavationActivity_A1_G1_S2,
                             .needs = AimAtStone<FirstStone>,
+                            .onEnter = TellInSkin,
                             .tip = {"Guide.ExcavationActivity_A1_G1_S2", 600},
                             .focus = SquareFocus(At),
                             .input = SquareInput(At),
@@ -49,12 +57,14 @@ const GuideStep Steps[] = {{.id = ExcavationActivity_A1_G1_S1,
                             .next = ExcavationActivity_A1_G1_S3},
                            {.id = ExcavationActivity_A1_G1_S3,
                             .needs = AimAtStone<SecondStone>,
+                            .onEnter = TellInSkin,
                             .tip = {"Guide.ExcavationActivity_A1_G1_S3", 600},
                             .focus = SquareFocus(At),
                             .input = SquareInput(At),
                             .finger = Finger::Tap,
                             .next = ExcavationActivity_A1_G1_S4},
                            {.id = ExcavationActivity_A1_G1_S4,
+                            .onEnter = TellInSkin,
                             .tip = TapToContinue("Guide.ExcavationActivity_A1_G1_S4", 400),
                             .shade = Shade::Clear,
                             .waits = Waits::Input,
@@ -65,11 +75,13 @@ const GuideStep Steps[] = {{.id = ExcavationActivity_A1_G1_S1,
                                     return AimAt(targets,
                                                  ExcavationActivityGuide::TeachesCollecting);
                                 },
+                            .onEnter = TellInSkin,
                             .tip = {"Guide.ExcavationActivity_A1_G2_S1", 600},
                             .focus = SquareFocus(At),
                             .input = SquareInput(At),
                             .finger = Finger::Tap},
                            {.id = ExcavationActivity_A1_G2_S2,
+                            .onEnter = TellInSkin,
                             .tip = TapToContinue("Guide.ExcavationActivity_A1_G2_S2", 100),
                             .shade = Shade::Clear,
                             .ends = Ends::OnTapAnywhere,

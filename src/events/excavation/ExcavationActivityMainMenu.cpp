@@ -33,9 +33,10 @@
 #include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(ExcavationActivityMainMenu, EventBoardScreen, newPropGenerator,
-                excavationActivityPickaxeDisplayer, collection, excavationAnimHelper,
-                excavationMainPanelProgressBar, digEffect, excavationActivityRewardPreviewer,
-                smallBoardActivityExtraEntranceHolder, gotoBoardButton)
+                excavationActivityPickaxeDisplayer, collection, collectionReceiver,
+                excavationAnimHelper, excavationMainPanelProgressBar, digEffect,
+                excavationActivityRewardPreviewer, smallBoardActivityExtraEntranceHolder,
+                gotoBoardButton)
 
 namespace {
 using enum MergeGuideType;
@@ -276,8 +277,10 @@ void Board::OnNewCollection(int propID) {
     if (!Contains(Model().Book().AllProps(), propID)) return;
     if (!find) return collection->Refresh();
     CopyFlight{}.Start(MergeItemData::FromSinglePropID(propID), LiveBoard::PositionOf(*find),
-                       &collection->GetTransform(),
-                       On(Showing(), [this] { collection->Refresh(); }));
+                       &collection->GetTransform(), On(Showing(), [this] {
+                           collection->Refresh();
+                           collectionReceiver->ExternalPlayPunchAnim();
+                       }));
     GoOn();
 }
 

@@ -11,6 +11,7 @@ class ExcavationAnimHelper;
 class ExcavationBoardNewPropGenerator;
 class ExcavationCollectionEntrance;
 class ExcavationMainPanelProgressBar;
+class FlyReceiverWithPunchAndEffect;
 class SmallBoardActivityExtraEntranceHolder;
 struct CommonEventArgs;
 struct MineralPropBreakEventArgs;
@@ -20,6 +21,7 @@ public:
     Ref<ExcavationBoardNewPropGenerator> newPropGenerator;
     Ref<ExcavationActivityPickaxeDisplayer> excavationActivityPickaxeDisplayer;
     Ref<ExcavationCollectionEntrance> collection;
+    Ref<FlyReceiverWithPunchAndEffect> collectionReceiver;  // makes that button give way
     Ref<ExcavationAnimHelper> excavationAnimHelper;
     Ref<ExcavationMainPanelProgressBar> excavationMainPanelProgressBar;
     Ref<ExcavationActivityDigEffect> digEffect;

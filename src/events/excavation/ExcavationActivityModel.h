@@ -73,6 +73,10 @@ public:
     void SetLastPackPopupTime(std::int64_t time) { Set(Data.lastPackPopupTime, time); }
 
     std::string GetDynamicAtlasName() const { return "EXCVBAtlas" + CurrentSuffix(); }
+    // Of another run.
+    static std::string GetDynamicAtlasName(const EventSchedule& specificSchedule) {
+        return "EXCVBAtlas" + specificSchedule.suffix;
+    }
 
     // ---- Pickaxes
     MergeItemData Pickaxes(int count) const;
@@ -108,6 +112,7 @@ public:
     BookTraits TraitsOfBook() const override;
     // Energy and a speed-up card take turns along a series.
     MergeItemData GiftOf(int propID) const override;
+    bool TryClaimPropRewardIsCollected(int propID) override;
     // Only while the shaft is the live board.
     void TryMarkPropAsCollected(int propID);
     void Debug_SetAllPropsCollected();

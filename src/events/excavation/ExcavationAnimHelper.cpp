@@ -17,6 +17,7 @@
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Log.h"
 #include "framework/sound/SoundComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
@@ -72,6 +73,7 @@ void Helper::ComeToRest() {
 }
 
 void Helper::PlayMoveAnim(int rowDelta, Action<> finished) {
+    if (rowDelta >= Rows - 1) Log::Error("EXCVB:Move Too Much");
     FormShowing& showing = board->Showing();
     isPlaying = countsFlights = true;
     showing.Mask(GlobalMaskReason::ExcavationBoardMoveAnim);

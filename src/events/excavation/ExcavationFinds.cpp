@@ -64,6 +64,11 @@ MergeItemData Model::GiftOf(int propID) const {
     return MergeItemData::AccelerateItemData(1);
 }
 
+bool Model::TryClaimPropRewardIsCollected(int propID) {
+    if (RewardIsCollected(propID)) Log::Error("Duplicated Single Prop Reward Taken");
+    return CollectingEvent::TryClaimPropRewardIsCollected(propID);
+}
+
 void Model::TryMarkPropAsCollected(int propID) {
     if (GameManager::Merge->RecentType != MergeComponentType::ExcavationBoard_4) return;
     if (PropIsCollected(propID)) return;

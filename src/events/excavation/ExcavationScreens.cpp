@@ -10,6 +10,7 @@
 #include "events/excavation/ExcavationActivityMainMenu.h"
 #include "events/excavation/ExcavationActivityModel.h"
 #include "events/excavation/ExcavationWidgets.h"
+#include "framework/core/Log.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -108,7 +109,8 @@ void ExcavationActivityChestRewardPanel::Enter() {
 }
 
 void ExcavationActivityCongratulatePanel::OnOpen(const Value& userData) {
-    const int reason = userData.Or(AllStagesWon);
+    const int reason = userData.Or(0);
+    if (reason == 0) Log::Error("ExcavationActivityCongratulatePanel userdata missing");
     text1->SetActive(reason == AllStagesWon);
     text2->SetActive(reason == BottomReached);
     Bind(continueButton, &ExcavationActivityCongratulatePanel::OnCloseClicked);

@@ -54,6 +54,8 @@ public:
     Ref<SceneObject> text1, text2;
     HAS_FIELDS
 
+    void OnEscapeBtnClicked() override {}
+
 private:
     void OnOpen(const Value& userData) override;
 };

@@ -22,7 +22,7 @@
 FIELDS_OF(ExcavationActivityPickaxeDisplayer, icon, num)
 FIELDS_OF(ExcavationMainPanelProgressBar, stageNumText, completedText, progressText, infoButton,
           chest0, chest1, chest2, progressBar)
-FIELDS_OF(ExcavationBoardNewPropGenerator, image, bubbleButton, restNumText)
+FIELDS_OF(ExcavationBoardNewPropGenerator, image, receiver, bubbleButton, restNumText)
 
 namespace {
 using Bar = ExcavationMainPanelProgressBar;
@@ -124,6 +124,7 @@ void Generator::Refresh() {
 void Generator::ShowIncoming(const MergeItemData& item) {
     ++restNumCache;
     Show(item);
+    receiver->ExternalPlayPunchAnim();
 }
 
 void Generator::Show(const MergeItemData& next) {

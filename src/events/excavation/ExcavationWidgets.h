@@ -60,6 +60,7 @@ private:
 class ExcavationBoardNewPropGenerator : public Component {
 public:
     Ref<Image> image;
+    Ref<FlyReceiverWithPunchAndEffect> receiver;
     Ref<DelayButton> bubbleButton;
     Ref<Text> restNumText;
     HAS_FIELDS

@@ -34,7 +34,9 @@ public:
 
     // ---- Stages
     int StageID() const;
-    // The place in the chain, from 0 on, of the prop that opens the gate; 0 without an edition.
+    // Places in the chain, from 0 on: of its last prop, and of the one that opens the gate, which is
+    // 0 without an edition.
+    static int GetLastPropLevel() { return 13; }
     int GetRecentStageTargetPropLevel() const;
     bool RecentStageGateUnlocked() const;
     // Whether two of these would make more than the stage allows.

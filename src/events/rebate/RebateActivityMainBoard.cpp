@@ -6,6 +6,7 @@
 #include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/ChessBoard.h"
@@ -16,6 +17,12 @@
 
 namespace {
 constexpr int TaughtProp = 1001101;
+}
+
+bool RebateActivityMainBoard::CanOpen() {
+    if (EventMainBoard::CanOpen()) return true;
+    Log::Error("RebateActivity: requires an active schedule and an 8 x 6 board (48 squares)");
+    return false;
 }
 
 void RebateActivityMainBoard::OnBoardOpened() {

@@ -14,6 +14,7 @@ public:
     static std::span<const GuideStep> GuideRows();
 
 protected:
+    bool CanOpen() override;
     void OnBoardOpened() override;
     bool BeginGuide(const Action<>& finished) override;
 };

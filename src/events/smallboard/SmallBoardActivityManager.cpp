@@ -23,6 +23,7 @@ constexpr EditionTraits SmallBoard{
     .setSkin = GameUtility::SetSmallboardActivityNameDic,
     .defaultSeriesID = 2001};
 
+constexpr const char* BuiltInCosts = "10|10;11|20;12|40;13|20;14|10";
 constexpr int FirstOwnProp = 300001, LastOwnProp = 399999;
 }  // namespace
 
@@ -56,10 +57,13 @@ int Manager::BasePropID() const {
 
 // ---- Waiting props
 
+int Manager::GetNextEnergyCostInt() const {
+    const EditionRow* edition = RecentActivityInfo();
+    return EnergyCost::Draw(edition ? edition->energyCostString : BuiltInCosts).energy;
+}
+
 bool Manager::ConsumeEnergy(Vector2 worldPosition, int energy) {
-    const auto drawCost = [this] {
-        return EnergyCost::Draw(RecentActivityInfo()->energyCostString).energy;
-    };
+    const auto drawCost = [this] { return GetNextEnergyCostInt(); };
     return SpendEnergy(energy, drawCost, On(this, [=, this] {
                            AddActivityBoardNewProp_DefaultID();
                            GameManager::Event->Fire(SmallBoard.queueChanged, {worldPosition});

@@ -12,6 +12,8 @@ class SmallBoardActivityManager : public EditionManager,
 public:
     SmallBoardActivityManager();
 
+    // What the next prop costs, drawn anew.
+    int GetNextEnergyCostInt() const;
     // True when the spend earned a prop; never more than one.
     bool ConsumeEnergy(Vector2 worldPosition, int energy);
     void AddActivityBoardNewProp(int propID);

@@ -160,6 +160,16 @@ TEST(BattleBoard, APackUnlocksItsFreeCopyWhichTheEndWouldPayToo) {
     EXPECT_THAT(Battle().GetActivityNotClaimedRewardList(), testing::IsEmpty());
 }
 
+TEST(BattleBoard, ItsFirstPropIsQueuedOnlyDuringAnEdition) {
+    BoardRun run(Thief);
+    Battle().AddActivityBoardNewProp_DefaultID(2);
+    EXPECT_EQ(Battle().GetNewPropNum(), 0);
+    Enter(run);
+    const int before = Held(301001);
+    Battle().AddActivityBoardNewProp_DefaultID(2);
+    EXPECT_EQ(Held(301001), before + 2);
+}
+
 TEST(BattleBoard, PlaceholdersNameTheLevelsOfTheirGroups) {
     BoardRun run(Thief);
     BattleBoardScheduleInfo edition;

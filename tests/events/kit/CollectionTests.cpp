@@ -74,7 +74,9 @@ struct Rewards : RewardFront {
         log += "panel; ";
         taken = std::move(whenTaken);
     }
-    void FlyIcon(const MergeItemData&, Transform&) override { log += "fly; "; }
+    void FlyIcon(const MergeItemData& item, Transform&) override {
+        log += "fly " + item.ToString() + "; ";
+    }
     std::string log;
     Action<> taken;
 };
@@ -123,7 +125,7 @@ TEST_F(Collection, ATapOpensAGiftOnce) {
         SlotOf(shown, prop).m_ClickButton->Press();
         Pass(0.3);
     }
-    EXPECT_EQ(Log(), "1|1007|1 Cakes; fly; ");
+    EXPECT_EQ(Log(), "1|1007|1 Cakes; fly 1|1007|1; ");
     Pass(1);
     EXPECT_FALSE(SlotOf(shown, 11).notCollectedRoot->IsActive());
     EXPECT_FALSE(SlotOf(shown, 13).normalBg->IsActive());
@@ -175,8 +177,8 @@ TEST_F(Collection, AllGiftsCanBeOpenedTogether) {
     book.found = {11, 21};
     CakeBook& shown = Open();
     book.opened = {11, 21};
-    shown.FinishClaimAll({.propIDs = {11, 21}});
-    EXPECT_EQ(Log(), "fly; fly; ");
+    shown.FinishClaimAll({.propIDs = {11, 21}, .gift = MergeItemData::EnergyItemData(1)});
+    EXPECT_EQ(Log(), "fly 1|1004|1; fly 1|1004|1; ");
     Log().clear();
     book.isPaid = true;
     shown.FinishClaimAll({.propIDs = {11, 21}, .groupOrFinal = true, .finalNow = true});

@@ -52,8 +52,9 @@ void FarmActivityChestDisplayArea::RefreshChestsStatus() {
 
 void FarmActivityChestDisplayArea::ResetPos() {
     constexpr int LastEarlyStage = 4;
-    contentRoot->SetAnchoredPosition(
-        Staged().GetStage() > LastEarlyStage ? highLevelChestDisplayerRef : Vector2());
+    const int stage = Staged().GetStage();  // below 0 once the event has ended
+    const bool showsLaterChests = stage > LastEarlyStage || stage < 0;
+    contentRoot->SetAnchoredPosition(showsLaterChests ? highLevelChestDisplayerRef : Vector2());
 }
 
 void FarmActivityChestDisplayArea::OnChestButtonClicked(int stage) {

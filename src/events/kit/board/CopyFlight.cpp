@@ -21,6 +21,7 @@ constexpr const char* IconName = "DefaultFlyReward";  // of the asset and of its
 void Fly(const CopyFlight& flight, FlyReward& icon, const Ref<Transform>& target,
          const Action<>& landed) {
     Transform& body = icon.GetTransform();
+    if (flight.shakes) Motion::PunchScale(*icon.body, {-0.4f, -0.4f}, 0.3f, 6);
     Sequence way(body);
     if (flight.bursts) {
         const float angle = Chance::Range(0.0f, 360.0f);

@@ -15,8 +15,9 @@ struct CopyFlight {
     float startScale = 0.6f;
     float endScale = 0;  // 0: it keeps its size
     bool glows = true;
-    bool bursts = true;  // hops 50 to 100 units in a random direction
-    float rise = 0;      // or so many units upward
+    bool bursts = true;   // hops 50 to 100 units in a random direction
+    float rise = 0;       // or so many units upward
+    bool shakes = false;  // as it sets out
     float rest = 0.15f;
     float seconds = 0;  // of the way; 0: by its length
 

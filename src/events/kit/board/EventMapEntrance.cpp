@@ -2,7 +2,10 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "events/boardpass/EndlessTreasureBesideBoards.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
+#include "plugins/popups/PopupStep.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(EventMapEntrance, GeneralMapTopEntrance, redPointObj, redPointNumText)
@@ -11,6 +14,9 @@ void EventMapEntrance::OnInit() {
     listenCommonEvent = true;
     eventTypeToListen = CountEvent();
     GeneralMapTopEntrance::OnInit();
+    // The board shows that offer's entrance only once it is downloaded.
+    EndlessTreasureBesideBoards& treasure = EndlessTreasureBesideBoards::Get();
+    if (treasure.AvailableInActivityBoard()) IsReadyOrOnItsWay(treasure.EntranceName(), true);
 }
 
 bool EventMapEntrance::HasStarted() const {
@@ -27,6 +33,7 @@ std::int64_t EventMapEntrance::EndTime() const {
 void EventMapEntrance::OnCountdownOver() {
     if (EndTime() <= TimeUtil::GetRecentTimeStampInSeconds())
         return GeneralMapTopEntrance::OnCountdownOver();
+    Log::Write(GameFrameworkLogLevel::Info, "{0} : Change To Activity Ready Mode", GetName());
     countDownTimer->StartCountdown(EndTime());
     UpdateObj();
 }

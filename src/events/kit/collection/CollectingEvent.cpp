@@ -7,8 +7,7 @@
 #include "rewards/RewardManager.h"
 
 MergeItemData CollectingEvent::GiftOf(int) const {
-    const MergeItemData gift = TraitsOfBook().claimAllGift;
-    return gift.itemNum > 0 ? gift : MergeItemData::AccelerateItemData(1);
+    return MergeItemData::AccelerateItemData(1);
 }
 
 bool CollectingEvent::PropIsCollected(int propID) const {

@@ -19,7 +19,8 @@ public:
         std::int64_t endTime = 0;
         CommonEventType changed{};  // fired when something was found or claimed
         std::string giftSource, groupSource, finalSource;
-        MergeItemData claimAllGift{};  // for each find; empty: the book has no claim-all
+        // What claim-all pays for each find, in place of its gift; empty: the book has no claim-all.
+        MergeItemData claimAllGift{};
     };
 
     CollectingEvent(CollectionBook::Record finds, SavedModel& saved) : finds(finds), saved(saved) {}
@@ -27,7 +28,7 @@ public:
 
     CollectionBook Book() const { return {BookGroups(), finds}; }
     virtual BookTraits TraitsOfBook() const = 0;
-    // What opening the gift of this find brings.
+    // What a tap on the gift of this find brings.
     virtual MergeItemData GiftOf(int propID) const;
 
     bool PropIsCollected(int propID) const;    // found
@@ -36,7 +37,7 @@ public:
     bool HasAnyClaimableCollectionReward() const;
 
     // Opens a gift; the caller credits what is in it.
-    bool TryClaimPropRewardIsCollected(int propID);
+    virtual bool TryClaimPropRewardIsCollected(int propID);
     // These credit, and queue the rewards to be shown.
     bool TryClaimGroupReward();
     bool TryClaimFinalCollectionReward();

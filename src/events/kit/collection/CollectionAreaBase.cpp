@@ -63,7 +63,8 @@ void CollectionAreaBase::Reset() {
     slots.clear();
 }
 
-void CollectionAreaBase::PlayClaimedVisuals(const std::vector<int>& propIDs, bool flyReward) {
+void CollectionAreaBase::PlayClaimedVisuals(const std::vector<int>& propIDs,
+                                            const MergeItemData* flyReward) {
     for (int propID : propIDs) {
         const auto slot = std::ranges::find_if(
             slots, [=](auto& each) { return each && each->PropID() == propID; });

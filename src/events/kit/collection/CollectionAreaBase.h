@@ -31,8 +31,8 @@ public:
               const CollectionInfoPackage& info);
     void Reset();
 
-    // Opens the gifts of these props on the screen.
-    void PlayClaimedVisuals(const std::vector<int>& propIDs, bool flyReward);
+    // Opens the gifts of these props on the screen; `flyReward` flies from each, unless it is null.
+    void PlayClaimedVisuals(const std::vector<int>& propIDs, const MergeItemData* flyReward);
     // The area's rewards fade once all its gifts are opened.
     void RefreshGroupRewardClaimedVisual();
     void PlayRewardShakingAnim();

@@ -138,7 +138,7 @@ void CollectionPanelBase::CheckAndClaimFinalReward() {
 
 void CollectionPanelBase::FinishClaimAll(const ClaimedAll& claimed) {
     for (auto& area : areaList) {
-        area->PlayClaimedVisuals(claimed.propIDs, !claimed.groupOrFinal);
+        area->PlayClaimedVisuals(claimed.propIDs, claimed.groupOrFinal ? nullptr : &claimed.gift);
         area->RefreshGroupRewardClaimedVisual();
     }
     RefreshProgress(false);

@@ -60,6 +60,7 @@ protected:
         std::vector<int> propIDs;   // whose gifts were opened
         bool groupOrFinal = false;  // rewards of areas or of the book were among them
         bool finalNow = false;
+        MergeItemData gift = MergeItemData::AccelerateItemData(1);  // paid for each of the props
     };
     void FinishClaimAll(const ClaimedAll& claimed);
     void ShowClaimAllDisabledHint();

@@ -46,17 +46,18 @@ void CollectionSlotBase::OnUnspawn() {
 
 void CollectionSlotBase::OnClick() {
     if (!IsUnClaimed() || !TryClaimPropRewardIsCollected(propID)) return;
-    RewardFront::Get().AddRewardWithoutAnim(Gift(), RewardSourceString());
-    PlayClaimedVisual(true);
+    const MergeItemData gift = Gift();
+    RewardFront::Get().AddRewardWithoutAnim(gift, RewardSourceString());
+    PlayClaimedVisual(&gift);
     // At once, so that a group's last gift and its reward are saved together.
     GameManager::Event->FireNow(
         CommonEventArgs{CommonEventType::OnIllustrationRewardClaimed, {}, this});
 }
 
-void CollectionSlotBase::PlayClaimedVisual(bool flyReward) {
+void CollectionSlotBase::PlayClaimedVisual(const MergeItemData* flyReward) {
     notCollectedBox->SetActive(false);
     notCollectedSpine->PlayClip("click").OnComplete(On(this, &CollectionSlotBase::ShowOpened));
-    if (flyReward) RewardFront::Get().FlyIcon(Gift(), GetTransform());
+    if (flyReward) RewardFront::Get().FlyIcon(*flyReward, GetTransform());
 }
 
 void CollectionSlotBase::ShowOpened() {

@@ -41,8 +41,8 @@ public:
     int PropID() const { return propID; }
     CollectionAreaBase* CollectionArea() const;
     bool IsUnClaimed() const { return PropIsCollected(propID) && !RewardIsCollected(propID); }
-    // The gift opens; `flyReward`: what was in it flies to its counter.
-    void PlayClaimedVisual(bool flyReward);
+    // The gift opens, and `flyReward`, unless it is null, flies to its counter.
+    void PlayClaimedVisual(const MergeItemData* flyReward);
     void PlayDisappearEffect(Action<> onFullyCovered, Action<> onFinished) {
         disappearEffect.Play(GetObject(), std::move(onFullyCovered), std::move(onFinished));
     }

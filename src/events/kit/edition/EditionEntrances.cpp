@@ -73,6 +73,7 @@ void EditionBarUnit::ShowBasePropFlyIn(Vector2 from, int level) {
                                 .glows = false,
                                 .bursts = false,
                                 .rise = 150,
+                                .shakes = true,
                                 .rest = 0.4f,
                                 .seconds = 0.5f};
     Flight.Start(PropOfLevel(level), from, flyRewardTo, On(Spawned(), [this] {

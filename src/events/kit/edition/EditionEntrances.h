@@ -44,7 +44,5 @@ protected:
     MergeItemData EarnedItem() const override { return PropOfLevel(1); }
     void OnCommonEvent(const CommonEventArgs& event) override;
     MergeItemData PropOfLevel(int level) const;
-
-private:
-    void ShowBasePropFlyIn(Vector2 from, int level);
+    virtual void ShowBasePropFlyIn(Vector2 from, int level);
 };

@@ -65,6 +65,11 @@ const EventBoostConfig* BoardEventTable::GetBoostConfig(int configID) const {
     return FirstWith(BoostConfigs(), &EventBoostConfig::configID, configID);
 }
 
+const EventBoostSchedule* BoardEventTable::GetBoostSchedule(int scheduleID) const {
+    return FirstWith<EventBoostSchedule>(boostSchedules, &EventBoostSchedule::scheduleID,
+                                         scheduleID);
+}
+
 const EventBoostSchedule* BoardEventTable::GetCurrentBoostSchedule() const {
     for (const EventBoostSchedule& row : boostSchedules)
         if (row.Holds(TimeUtil::GetRecentTimeStampInSeconds())) return &row;

@@ -29,6 +29,7 @@ public:
     const EventLevelInitRow* GetLevelInitRow(int row) const;
     const EventItemOverride* GetItemOverride(int itemOverrideID, int propID) const;
     const EventBoostConfig* GetBoostConfig(int configID) const;
+    const EventBoostSchedule* GetBoostSchedule(int scheduleID) const;
     const EventBoostSchedule* GetCurrentBoostSchedule() const;
 
 protected:

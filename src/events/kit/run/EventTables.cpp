@@ -100,10 +100,10 @@ bool EventBoostSchedule::Holds(std::int64_t now) const {
 }
 
 EventBoostConfig::Step EventBoostConfig::GetStep(int step) const {
-    const std::array texts{&step1InfoString, &step2InfoString, &step3InfoString, &step4InfoString,
-                           &step5InfoString, &step6InfoString, &step7InfoString, &step8InfoString,
-                           &step9InfoString, &step10InfoString};
-    if (step < 1 || step > static_cast<int>(texts.size())) return {};
+    const std::array<const std::string*, LastStep> texts{
+        &step1InfoString, &step2InfoString, &step3InfoString, &step4InfoString, &step5InfoString,
+        &step6InfoString, &step7InfoString, &step8InfoString, &step9InfoString, &step10InfoString};
+    if (step < 1 || step > LastStep) return {};
     const auto pieces = SplitAll(*texts[static_cast<std::size_t>(step - 1)], '#');
     if (pieces.size() != 3) return {};
 
@@ -120,8 +120,9 @@ int EventBoostConfig::DailyTarget(int day) const {
     int target = 0;
     for (const std::string_view entry : Split(dailyTargetString, ';')) {
         const auto pair = SplitAll(entry, '|');
-        if (pair.size() == 2 && TryRead<int>(pair[0]) == day)
-            target = TryRead<int>(pair[1]).value_or(target);
+        if (pair.size() != 2 || TryRead<int>(pair[0]) != day) continue;
+        const int step = TryRead<int>(pair[1]).value_or(-1);
+        if (step >= 0 && step <= LastStep) target = step;
     }
     return target;
 }

@@ -141,6 +141,8 @@ private:
 };
 
 struct EventBoostConfig {
+    static constexpr int LastStep = 10;
+
     int configID = 0;
     std::string dailyTargetString;  // "0|2;1|3": the step that is expected on each day of the run
     // For each unlock step: rewards, hours without an unlock, minutes; joined by "#".
@@ -158,5 +160,5 @@ struct EventBoostConfig {
     };
     // A step without a text has the numbers above; a number that cannot be read is 0.
     Step GetStep(int step) const;
-    int DailyTarget(int day) const;  // 0 for a day without one
+    int DailyTarget(int day) const;  // 0 for a day without one, or with a step that no board has
 };

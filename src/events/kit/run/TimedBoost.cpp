@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/run/StagedEventModel.h"
@@ -71,14 +72,16 @@ void TimedBoost::RecordBoostPoped() {
     event.Set(data.boostPoped, true);
 }
 
+int TimedBoost::DayOfRun() const {
+    const DateTime firstDay =
+        TimeUtil::TimeStampInSecondsToLocalDateTime(data.activityStartTimeStamp).Date();
+    return ToInt(TimeUtil::Now().Date().SecondsSince(firstDay) / TimeUtil::SECONDS_PER_DAY);
+}
+
 bool TimedBoost::IsDue() const {
     const EventBoostConfig* config = Config();
     if (!config) return false;
-    const DateTime firstDay =
-        TimeUtil::TimeStampInSecondsToLocalDateTime(data.activityStartTimeStamp).Date();
-    const int day =
-        ToInt(TimeUtil::Now().Date().SecondsSince(firstDay) / TimeUtil::SECONDS_PER_DAY);
-    const bool isBehind = data.unlockStep < config->DailyTarget(day);
+    const bool isBehind = data.unlockStep < config->DailyTarget(DayOfRun());
     const bool isIdle = SecondsSince(data.lastUnlockTimestamp) >=
                         CurrentStep().inactiveHours * TimeUtil::SECONDS_PER_HOUR;
     return isBehind || isIdle || event.Table().GetCurrentBoostSchedule();
@@ -89,16 +92,27 @@ std::int64_t TimedBoost::EndOfNewBoost() const {
 }
 
 std::vector<TimedBoost::Condition> TimedBoost::StartConditions() const {
+    const EventBoostConfig::Step step = CurrentStep();
+    const EventBoostSchedule* window = event.Table().GetCurrentBoostSchedule();
+    const std::int64_t sinceLast = SecondsSince(data.currBoostEndTimestamp);
     return {
         {"the run's schedule has boosts",
-         event.Schedule() && rules.schedules.Holds(data.recentScheduleID)},
-        {"the step has an entry in the run's config", HasStep()},
+         event.Schedule() && rules.schedules.Holds(data.recentScheduleID),
+         Format("schedule {0}, enabled {1}", data.recentScheduleID, rules.isEnabled)},
+        {"the step has an entry in the run's config", HasStep(),
+         Format("step {0} of {1}: {2} minutes, after {3} hours without an unlock", data.unlockStep,
+                event.UnlockStepCount(), step.lastMinutes, step.inactiveHours)},
         {"no boost is running", !ActivityBoostAvailable()},
-        {"fewer than three were started", data.boostTriggerTimes < BOOST_TRIGGER_TIMES_THRESHOLD},
-        {"the last one ended a day ago",
-         SecondsSince(data.currBoostEndTimestamp) >= TimeUtil::SECONDS_PER_DAY},
-        {"the player is behind or idle, or a boost window is open", IsDue()},
-        {"its whole time fits into the run", EndOfNewBoost() <= event.EndTime()}};
+        {"fewer than three were started", data.boostTriggerTimes < BOOST_TRIGGER_TIMES_THRESHOLD,
+         Format("{0} of {1}", data.boostTriggerTimes, BOOST_TRIGGER_TIMES_THRESHOLD)},
+        {"the last one ended a day ago", sinceLast >= TimeUtil::SECONDS_PER_DAY,
+         Format("{0} s since {1}", sinceLast, data.currBoostEndTimestamp)},
+        {"the player is behind or idle, or a boost window is open", IsDue(),
+         Format("day {0}, target {1}, {2} s since the last unlock, window {3}", DayOfRun(),
+                Config() ? Config()->DailyTarget(DayOfRun()) : 0,
+                SecondsSince(data.lastUnlockTimestamp), window ? window->scheduleID : 0)},
+        {"its whole time fits into the run", EndOfNewBoost() <= event.EndTime(),
+         Format("until {0}, the run until {1}", EndOfNewBoost(), event.EndTime())}};
 }
 
 bool TimedBoost::TryStartActivityBoost() {

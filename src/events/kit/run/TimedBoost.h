@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "events/kit/run/BoardEventTraits.h"
@@ -42,10 +43,11 @@ public:
     // Ends a running boost and credits its rewards. The caller shows them.
     std::vector<MergeItemData> Claim();
 
-    // What must hold for a start, in the order in which it is tested.
+    // What must hold for a start, in the order in which it is tested, and the values behind it.
     struct Condition {
-        const char* name;
+        std::string name;
         bool holds;
+        std::string values = {};
     };
     std::vector<Condition> StartConditions() const;
 
@@ -53,6 +55,7 @@ private:
     const EventBoostConfig* Config() const;
     EventBoostConfig::Step CurrentStep() const;
     bool HasStep() const;
+    int DayOfRun() const;  // 0 for the first
     bool IsDue() const;
     std::int64_t EndOfNewBoost() const;
 

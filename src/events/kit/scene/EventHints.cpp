@@ -12,6 +12,7 @@
 #include "merge/props/PropsManager.h"
 #include "tables/PropType.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
 EventMainBoard& EventHints::Board() const {
@@ -19,7 +20,8 @@ EventMainBoard& EventHints::Board() const {
 }
 
 bool EventHints::IsAnimating() const {
-    return !Board().IsLive() || Board().IsBusy() || Board().IsCovered();
+    return !Board().IsLive() || Board().IsBusy() || Board().IsCovered() ||
+           GameManager::UI->GlobalMaskPanelIsShown();
 }
 
 bool EventHints::TutorialIsOn() const {

@@ -17,7 +17,8 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(EventBoostPanel, Popup, closeButton2, targetPropImg, rewardRow, animItem)
+FIELDS_OF_AFTER(EventBoostPanel, Popup, closeButton2, targetPropImg, rewardRow, animItem,
+                animItemMidRef | MayBeMissing)
 
 bool EventBoostPanel::CanOpen() {
     return Event().Boost().ActivityBoostAvailable();
@@ -53,7 +54,13 @@ void EventBoostPanel::PlayAnim() {
     }));
 
     Sequence jump(*this);
-    jump.Append(Motion::Fade(*content, 0, 0.35f)).Join(Motion::Fade(*bgImage, 0, 0.35f)).Wait(0.2f);
+    jump.Append(Motion::Fade(*content, 0, 0.35f)).Join(Motion::Fade(*bgImage, 0, 0.35f));
+    if (animItemMidRef) {
+        jump.Append(Motion::Move(gift->GetTransform(), animItemMidRef->GetPosition(), 0.2f)
+                        .Ease(Ease::OutQuad));
+    } else {
+        jump.Wait(0.2f);
+    }
     jump.Append(
         Motion::Jump(gift->GetTransform(), boardLockCache->BoostTargetPosition(), 0.25f, 1, 0.5f));
     jump.Join(Motion::Scale(gift->GetTransform(), 0.6f, 0.5f));

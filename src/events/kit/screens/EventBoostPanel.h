@@ -21,6 +21,7 @@ public:
     Ref<Image> targetPropImg;
     Ref<EXCVStyleStageRewardRow> rewardRow;
     Ref<Transform> animItem;
+    Ref<Transform> animItemMidRef;  // where the gift flies first; may be missing
     HAS_FIELDS
 
     virtual StagedEventModel& Event() const = 0;

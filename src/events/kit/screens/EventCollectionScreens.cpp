@@ -78,7 +78,8 @@ bool EventCollectionPanel::TryClaimFinalReward() {
 void EventCollectionPanel::OnClaimAll() {
     if (!HasAnyClaimableCollectionReward()) return ShowClaimAllDisabledHint();
     const CollectingEvent::ClaimedAll claimed = Event().TryClaimAllCollectionReward();
-    FinishClaimAll({claimed.propIDs, claimed.group || claimed.final, claimed.final});
+    FinishClaimAll({claimed.propIDs, claimed.group || claimed.final, claimed.final,
+                    Event().TraitsOfBook().claimAllGift});
 }
 
 // ---- A slot

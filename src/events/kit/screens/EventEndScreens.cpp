@@ -17,6 +17,7 @@ FIELDS_OF_AFTER(EventEndPanel, Popup, seeUButton, winTextRoot, winCG, loseTextRo
 
 void EventCongratulationPanel::OnOpen(const Value&) {
     Bind(continueButton, &EventCongratulationPanel::OnCloseClicked);
+    CountDownTo(Event().EndTime());
     isClosing = false;
 }
 

@@ -28,6 +28,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    void OnTimeOver() override {}  // OnUpdate sees it, as any other end
 
 private:
     bool isClosing = false;

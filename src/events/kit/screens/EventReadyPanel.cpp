@@ -48,8 +48,12 @@ void EventReadyPanel::OnOpen(const Value& userData) {
     if (converterItemInfoButton) SecretReward::Mark(*converterItemInfoButton, prize, rewardItems);
 }
 
+void EventReadyPanel::ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const {
+    slot.InitWithNoPlusNorx(reward);
+}
+
 void EventReadyPanel::ShowReward(UISingleItem& slot, const MergeItemData& reward) const {
-    if (reward.IsDiamond() || reward.IsEnergy()) return slot.InitWithNoPlusNorx(reward);
+    if (reward.IsDiamond() || reward.IsEnergy()) return ShowCurrency(slot, reward);
     const BoardEventTraits& traits = Event().Traits();
     const MergePropData* prop = reward.itemType == static_cast<int>(traits.propType)
                                     ? TableOf<DTMergePropData>()->GetDataRow(reward.itemID)
@@ -77,4 +81,8 @@ std::vector<MergeItemData> ChainReadyPanel::GrandPrize(const EventSchedule& anno
     for (const EventPropCollection* row : Event().Table().GetCollections(announced.CollectionID()))
         if (row->seriesContent.empty()) return row->Rewards();
     return {};
+}
+
+void ChainReadyPanel::ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const {
+    slot.InitWithxNum(reward);
 }

@@ -28,6 +28,7 @@ public:
 
 protected:
     virtual std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const = 0;
+    virtual void ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const;
 
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
@@ -51,4 +52,5 @@ protected:
 class ChainReadyPanel : public EventReadyPanel {
 protected:
     std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const override;
+    void ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const override;
 };

@@ -38,6 +38,7 @@ struct BoardMishap : EachChain {};
 constexpr double Day = 86'400, UntilTheNextRun = 8 * 7 * Day;
 
 TEST_P(BoardMishap, BetweenTwoRunsItsScreenLeavesTheMainBoardAlone) {
+    AllowErrors("requires an active schedule");
     game.Sleep(row.end.SecondsSince(visitor.Now()) + 3 * 86'400);
     visitor.GoToMap();
     visitor.GoToBoard();

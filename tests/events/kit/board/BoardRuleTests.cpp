@@ -162,4 +162,12 @@ TEST_F(BoardRules, AStepOpensTheSquaresOfItsAreaThatLieOnTheBoard) {
         EXPECT_EQ(squares, each.squares) << each.corners << " moved by " << each.rowOffset;
     }
 }
+
+TEST(EventBoostConfig, OnlyStepsThatABoardCanHaveAreDailyTargets) {
+    EventBoostConfig config;
+    config.dailyTargetString = "0|2;1|10;2|11;3|-1;0|11;4|x";
+    std::string targets;
+    for (int day = 0; day < 6; ++day) targets += Format("{0} ", config.DailyTarget(day));
+    EXPECT_EQ(targets, "2 10 0 0 0 0 ");
+}
 }  // namespace

@@ -51,6 +51,7 @@ TEST_P(BoardScreen, StoryThatFailsToLoadIsToldAtTheNextOpening) {
 }
 
 TEST_P(BoardScreen, OpenedWithoutARunHidesAndTouchesNoBoard) {
+    AllowErrors("requires an active schedule");
     run.game.Sleep(8 * 86'400);
     run.visitor.GoToMap();
     run.visitor.GoToBoard();

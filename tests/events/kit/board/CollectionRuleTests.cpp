@@ -8,6 +8,8 @@
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "tests/events/kit/board/BoardRun.h"
+#include "tests/harness/Belongings.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -24,6 +26,7 @@ std::vector<AnyEvent> Collectors() {
 struct EventCollections : testing::TestWithParam<AnyEvent> {};
 
 TEST_P(EventCollections, EachGiftEachGroupAndTheWholeArePaidOnce) {
+    AllowErrors("Duplicated Single Prop Reward Taken");  // the excavation reports it
     BoardRun run(GetParam().first);
     run.player.Enter();
     CollectingEvent& event = GetParam().second();
@@ -57,6 +60,29 @@ TEST_P(EventCollections, EachGiftEachGroupAndTheWholeArePaidOnce) {
     EXPECT_TRUE(event.Book().OwedRewards().empty());
 }
 
+// Of the `place`th find of the first group.
+void TapGift(BoardRun& run, const CollectingEvent& event, int place) {
+    run.game.Pass(1);
+    run.player.WaitForRest();
+    Screens::Open(run.game, event.TraitsOfBook().screen);
+    run.game.Pass(1);
+    const auto slots = Visitor::TopForm()->GetObject().FindAllBeneath<CollectionSlotBase>();
+    run.game.TapOn(slots.at(place)->m_ClickButton->GetObject());
+}
+
+// In the excavation every other gift holds energy: the first, the third ...
+TEST_P(EventCollections, ATapOnAGiftPaysASpeedUpCard) {
+    BoardRun run(GetParam().first);
+    run.player.Enter();
+    CollectingEvent& event = GetParam().second();
+    MainBoard::Put(run.game, event.Book().Groups().front().props.at(1), 1, 1);
+    Belongings::Amounts purse = Belongings::Now().things["purse"];
+    TapGift(run, event, 1);
+    run.game.Pass(3);
+    ++purse["speedCards"];
+    EXPECT_EQ(Belongings::Now().things["purse"], purse);
+}
+
 TEST_P(EventCollections, AKillAtTheLastGiftOfAGroupLosesNothingOfIt) {
     BoardRun run(GetParam().first);
     run.player.Enter();
@@ -66,12 +92,7 @@ TEST_P(EventCollections, AKillAtTheLastGiftOfAGroupLosesNothingOfIt) {
         MainBoard::Put(run.game, propID, 1, 1);
         if (propID != group.front()) event.TryClaimPropRewardIsCollected(propID);
     }
-    run.game.Pass(1);
-    run.player.WaitForRest();
-    Screens::Open(run.game, event.TraitsOfBook().screen);
-    run.game.Pass(1);
-    const auto* slot = Visitor::TopForm()->GetObject().FindBeneath<CollectionSlotBase>();
-    run.game.TapOn(slot->m_ClickButton->GetObject());
+    TapGift(run, event, 0);
     ASSERT_TRUE(run.game.Until([&] { return event.RewardIsCollected(group.front()); }, 1));
     run.game.KillAndRestart();
 
