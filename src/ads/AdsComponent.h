@@ -26,6 +26,8 @@ public:
 
     bool CheckRewardedAdIsLoaded() const;
     bool ShowRewardedAd(const std::string& rewardType);
+    // The game's ads are the same for everybody, so kid mode changes nothing here.
+    void SetChildDirectedTreatment(bool) {}
 
     // In dollars, what the last ad earned and what the next one may: -1 while unknown, -2 when
     // there is no such kind of ad on this device, -3 before the start.

@@ -4,6 +4,7 @@
 #include "account/HeadPortraitPanel.h"
 #include "account/LanguageMenu.h"
 #include "account/NotificationScreens.h"
+#include "ads/AdsComponent.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
@@ -109,6 +110,17 @@ void MapSettingMenuPanel::OnRelease() {
 
 void MapSettingMenuPanel::OnKidButtonClick() {
     Player().SetKidMode(!Player().GetKidMode());
+    GameManager::Ads->SetChildDirectedTreatment(Player().GetKidMode());
+}
+
+std::string MapSettingMenuPanel::Reverse(const std::string& text) {
+    std::string reversed;
+    for (std::size_t end = text.size(), begin = end; begin > 0; end = begin) {
+        do --begin;
+        while (begin > 0 && (text[begin] & 0xc0) == 0x80);  // a letter of several bytes stays whole
+        reversed.append(text, begin, end - begin);
+    }
+    return reversed;
 }
 
 // ---- The player

@@ -37,6 +37,7 @@ public:
     void OnReveal() override;
     void OnRelease() override;
     void OnKidButtonClick();
+    static std::string Reverse(const std::string& text);
 
 private:
     void BindPlayer();

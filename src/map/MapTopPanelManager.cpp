@@ -33,14 +33,14 @@
 FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
                 topResourceScaleRoot, levelBarLayout, energyBarLayout, coinBarLayout,
                 diamondBarLayout, shopBarLayout, playerLevelBarManager | MayBeMissing, leftColumn,
-                rightColumn, Left_Root, Right_Root, Bottom_Root, bottomRootAnchorWithoutRazizudi,
-                bottomRootAnchorWithRazizudi, banners, nextStepBubble, Merge_Btn, Help_Btn,
-                NewStory_Btn, Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn,
-                welcomePackBtn, welcomePackBtn_Part2, razizudiBtn, illustrationBtnRedPoint,
-                mailBoxBtnRedPoint, ShopBtnRedPoint, SettingRedPoint_Obj, redPointOnHelpBtn,
-                razizudiBtnNewLevelBubble, helpBtnAnimRoot, mergeBtnAnimRoot, HelpBtn_Effect,
-                MergeBtn_Effect, welcomPackCountDownTimer, welcomPackCountDownTimer_Part2,
-                normalMergeEntrance, specialMergeEntrance)
+                rightColumn, Left_Root, Right_Root, Bottom_Root | MayBeMissing,
+                bottomRootAnchorWithoutRazizudi, bottomRootAnchorWithRazizudi, banners,
+                nextStepBubble, Merge_Btn, Help_Btn, NewStory_Btn, Setting_Btn, illustrationBtn,
+                mailBoxBtn, signInBtn, ShopBtn, welcomePackBtn, welcomePackBtn_Part2, razizudiBtn,
+                illustrationBtnRedPoint, mailBoxBtnRedPoint, ShopBtnRedPoint, SettingRedPoint_Obj,
+                redPointOnHelpBtn, razizudiBtnNewLevelBubble, helpBtnAnimRoot, mergeBtnAnimRoot,
+                HelpBtn_Effect, MergeBtn_Effect, welcomPackCountDownTimer,
+                welcomPackCountDownTimer_Part2, normalMergeEntrance, specialMergeEntrance)
 
 namespace {
 constexpr float HelpButtonStartScale = 0.4f;

@@ -231,7 +231,7 @@ void MapTopPanelManager::UpdateRazizudiBtnVisibility() {
     razizudiBtn->GetObject().SetActive(isShown);
     razizudiBtnNewLevelBubble->SetActive(isShown && puzzle.ShouldShowEntranceNewLevelBubble());
     const auto& anchor = isShown ? bottomRootAnchorWithRazizudi : bottomRootAnchorWithoutRazizudi;
-    Bottom_Root->GetTransform().SetAnchoredPosition(anchor->GetAnchoredPosition());
+    if (Bottom_Root) Bottom_Root->GetTransform().SetAnchoredPosition(anchor->GetAnchoredPosition());
 }
 
 // ---- The columns
@@ -240,7 +240,10 @@ SceneObject& MapTopPanelManager::ResolveMapTopEntranceParent(
     const MapTopEntranceBehaviour& entrance) const {
     switch (entrance.Position()) {
         case CustomContentMapTopEntrancePosition::Bottom:
-            return *Bottom_Root;
+            if (Bottom_Root) return *Bottom_Root;
+            Log::Error(
+                "MapTopPanelManager Bottom_Root is not configured, fallback to BottomTrans.");
+            return BottomTrans->GetObject();
         case CustomContentMapTopEntrancePosition::Right:
             return *Right_Root;
         default:
@@ -264,7 +267,7 @@ void MapTopPanelManager::UpdateEntranceRoot() {
     const bool isSettled = loadingCount == 0;
     if (isSettled) {
         for (auto& root : {Left_Root, Right_Root, Bottom_Root})
-            EntranceColumn::SortEntrances(*root);
+            if (root) EntranceColumn::SortEntrances(*root);
     }
     leftColumn->Apply(isSettled);
     rightColumn->Apply(isSettled);

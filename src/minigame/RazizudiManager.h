@@ -39,6 +39,7 @@ public:
     int GetEntryCampaignLevel() const;  // the highest one that can be played, else 1
     bool HasNextPlayableLevel(int campaignLevel);
     int GetPrimaryUnfinishedPlayableCampaignLevel();  // 0 when there is none
+    bool HasUnfinishedUnlockedLevel() { return GetPrimaryUnfinishedPlayableCampaignLevel() > 0; }
     void OnLevelWon(int campaignLevel);
     // The level that was just won, for the level select to celebrate; 0 when there is none.
     int ConsumePendingLevelSelectCompleteAnimLevel() { return std::exchange(justWonLevel, 0); }

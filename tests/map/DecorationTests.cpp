@@ -22,6 +22,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 #include "tests/map/MapTest.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 struct DecorationTest : MapTest {
@@ -200,6 +201,30 @@ TEST_F(DecorationTest, BehindTheLastStarBoxTheMenuShowsNoBar) {
     Model().SetStarTreasureBoxIndexAndProgress(999, 0);
     Tap("Help_Btn");
     EXPECT_FALSE(Shown<DecorationConfirmMenu>().starBoxRoot->IsActive());
+}
+
+TEST_F(DecorationTest, AQuickZoomArrivesInTheSameFrame) {
+    bool hasArrived = false;
+    DecorationArea::ZoomIn(Area(), {40, 30}, 1.5f, Always([&] { hasArrived = true; }),
+                           /*isQuick=*/true);
+    EXPECT_TRUE(hasArrived);
+    EXPECT_EQ(Area().GetTransform().GetScale(), (Vector2{1.5f, 1.5f}));
+    EXPECT_EQ(Area().GetTransform().GetLocalPosition(), (Vector2{40, 30}));
+}
+
+TEST_F(DecorationTest, TheStarBoxStandsStillOnlyOnAWeakDevice) {
+    for (const int memory : {8192, 1024}) {
+        Device::PretendMemory(memory);
+        Start();
+        Tap("Help_Btn");
+        const auto& button = Shown<DecorationConfirmMenu>().chestButton->GetObject();
+        const auto height = [&button] {
+            return button.FindBeneath<Skeleton>()->FindPart("chest")->place.d;
+        };
+        const float before = height();
+        game->Pass(0.5);
+        EXPECT_EQ(height() == before, memory == 1024);
+    }
 }
 
 TEST_F(DecorationTest, OfTwoAreasOnTheirWayTheLaterOneIsShown) {

@@ -168,4 +168,9 @@ TEST_F(SettingsMenu, ALanguageWithoutTextsReadsAsEnglish) {
         EXPECT_TRUE(Shown<LanguageMenu>().LanguageItems[0]->toggleOnGroup->GetObject().IsActive());
     }
 }
+
+TEST(SettingsRules, AReversedTextKeepsItsLettersWhole) {
+    EXPECT_EQ(Menu::Reverse("Grün 1"), "1 nürG");
+    EXPECT_EQ(Menu::Reverse(""), "");
+}
 }  // namespace

@@ -1,5 +1,6 @@
 #include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
 #include "engine/services/Preferences.h"
@@ -14,6 +15,7 @@
 #include "story/coins/StoryCoinTables.h"
 #include "story/coins/StoryOrders.h"
 #include "story/dressup/DressUpScreens.h"
+#include "story/dressup/MurmelChooseChapterPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "story/dressup/MurmelDressUpPanel.h"
 #include "story/dressup/UIDressUpArea.h"
@@ -165,5 +167,90 @@ TEST_F(DressUpTest, ATapFinishesASentenceAndTheNextOneGoesOn) {
     }
     EXPECT_EQ(told, (std::vector<std::string>{"DressUp.Chat.1", "DressUp.Chat.2", "DressUp.Chat.3",
                                               "Story.Finished", "Story.Finished"}));
+}
+
+// The outline takes the spot's shape; stars keep their size on the screen and fill the spot.
+TEST_F(DressUpTest, AHighlightTakesTheShapeOfItsSpot) {
+    DressUpScreens::Enter();
+    game.Pass(6);
+    const UIDressUpArea& area = *GameManager::UI->GetUIForm<MurmelDressUpPanel>()->GetArea();
+    UIDressUpParticle& effect = *area.decorateHighlightEffects[0];
+    const Particles& stars = *effect.starParticleSystem;
+    struct Case {
+        Vector2 spot, shape;
+        int stars;
+    };
+    for (const Case& each :
+         {Case{{50, 200}, {1, 4}, 5}, {{300, 150}, {2, 1}, 10}, {{400, 400}, {1, 1}, 20}}) {
+        effect.SetScale3D(each.spot.x, each.spot.y);
+        EXPECT_EQ(effect.circleShapeTrans->GetScale(), each.spot / 1000);
+        EXPECT_EQ(stars.shape, each.shape);
+        EXPECT_EQ(stars.burst, each.stars);
+        EXPECT_NEAR(stars.startSize * stars.GetTransform().GetScale().x, 64, 0.01);
+    }
+}
+
+TEST_F(DressUpTest, AStepWithoutZoomOrSpotsEndsWithItsChange) {
+    Model().Data.finishedAreaStoryIntro = 1;
+    DressUpScreens::Enter();
+    game.Pass(6);
+    UIDressUpArea& area = *GameManager::UI->GetUIForm<MurmelDressUpPanel>()->GetArea();
+    UIDressUpStepInfo& view = *area.steps[0];
+    view.scaleFactor = 1;
+    view.scalePositionOffset = {};
+    view.rectInfos.clear();
+    bool isDone = false;
+    area.DressUp(*Model().GetTargetDecorationItem(1, 0), Always([&] { isDone = true; }));
+    game.Pass(0.8);  // the clip takes 0.7 s
+    EXPECT_TRUE(isDone);
+}
+
+TEST_F(DressUpTest, ARequiredStepUnlocksTheNextOne) {
+    DressUpStepData second = *Model().GetTargetDecorationItem(1, 1);
+    second.requireID = Model().GetTargetDecorationItem(1, 0)->ID;
+    EXPECT_FALSE(Model().GetTargetDecorationItemIsUnlocked(second));
+    Model().Data.finishedDressUpStepID = second.requireID;
+    EXPECT_TRUE(Model().GetTargetDecorationItemIsUnlocked(second));
+    Model().Data.finishedDressUpStepID = second.ID;
+    EXPECT_FALSE(Model().GetTargetDecorationItemIsUnlocked(second));
+    EXPECT_EQ(Model().GetTargetDecorationItem(1, 2), nullptr);
+}
+
+TEST_F(DressUpTest, TheAdForAStarBoxDoublesAChaptersChestOnce) {
+    const int before = GameManager::PlayerData->GetDiamondNum();
+    Model().Data.finishedDressUpStepID = 102;
+    bool isPaid = false;
+    Model().CheckDressUpChapterFinish(Always([&](bool wasPaid) { isPaid = wasPaid; }));
+    game.Pass(5);
+    ASSERT_TRUE(Scene::Find("claimButton"));
+    for (int ads = 0; ads < 2; ++ads)
+        GameManager::Event->Fire(
+            RewardAdEarnedRewardEventArgs{true, std::string("DoubleDecoChest")});
+    game.Pass(5);
+    EXPECT_TRUE(isPaid);
+    EXPECT_EQ(GameManager::PlayerData->GetDiamondNum(), before + 10);
+}
+
+TEST_F(DressUpTest, TheChooserLeadsToTheNewChaptersView) {
+    Model().Data.finishedDressUpStepID = 102;
+    Model().Data.areaGetRewardList = {1};
+    Model().Data.finishedAreaStoryIntro = 1;
+    Model().AdvanceDataToNextArea();
+    Model().FinishChangeAreaAnim();
+    DressUpScreens::Enter();
+    game.Pass(6);
+    GameManager::UI->ShowUIFormWithGlobalMask<MurmelChooseChapterPanel>();
+    game.Pass(2);
+    visitor.Tap("startButton");
+    game.Pass(2);
+    for (int taps = 0; taps < 30 && GameManager::UI->IsShown<MurmelStoryPanel>(); ++taps) {
+        visitor.Tap("fullScreenClicker");
+        game.Pass(1);
+    }
+    game.Pass(2);
+    const UIDressUpArea& area = *GameManager::UI->GetUIForm<MurmelDressUpPanel>()->GetArea();
+    EXPECT_EQ(area.figure->address, "dress2");
+    EXPECT_FALSE(GameManager::UI->IsShown<MurmelChooseChapterPanel>());
+    EXPECT_FALSE(Screens::IsMasked());
 }
 }  // namespace

@@ -33,10 +33,11 @@ public:
 
     // The nearest place to `wanted` at which an area of that size still covers the screen.
     static Vector2 ClampZoom(Vector2 wanted, float factor, Vector2 area, Vector2 screen);
+    // Enlarge a view and move it so that a place in it is before the player, and back again.
+    static void ZoomIn(const Component& view, Vector2 wanted, float factor, Action<> arrived,
+                       bool isQuick = false);
+    static void ZoomOut(const Component& view, Action<> arrived);
 
 private:
-    void ZoomIn(const DecorationObject& target, Action<> arrived);
-    void ZoomTo(Vector2 place, float factor, float seconds, Action<> arrived);
-
     ImageSlot backdropPicture;
 };

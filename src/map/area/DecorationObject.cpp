@@ -144,18 +144,19 @@ void DecorationObject::PlaySkeletonCharacterActiveAnim() {
 
 // ---- A change
 
-void DecorationObject::ShowUpgradeAnim(int state, Action<> played) {
+void DecorationObject::ShowUpgradeAnim(int state, Action<> played, float speed) {
     if (animParents.empty()) return played();
-    for (std::size_t slot = 1; slot < animParents.size(); ++slot) ChangeSlot(slot, state, {});
-    ChangeSlot(0, state, std::move(played));
+    for (std::size_t slot = 1; slot < animParents.size(); ++slot)
+        ChangeSlot(slot, state, speed, {});
+    ChangeSlot(0, state, speed, std::move(played));
 }
 
-void DecorationObject::ChangeSlot(std::size_t slot, int state, Action<> played) {
+void DecorationObject::ChangeSlot(std::size_t slot, int state, float speed, Action<> played) {
     SceneObject* variant = MakeVariant(slot, state);
     if (!variant) return played();
     variant->SetActive(false);
     const Action<> enter = On(
-        variant, [=, this] { PlayEntrance(*variant, slot, played); }, played);
+        variant, [=, this] { PlayEntrance(*variant, slot, speed, played); }, played);
     const Ref<SceneObject> old = std::exchange(decorationVariantObjects[slot], variant);
     if (old) {
         AnimateOldDecorationVariant(*old, slot, enter);
@@ -224,7 +225,8 @@ void DecorationObject::Clear(SceneObject& old, Action<> gone) {
 
 // Plays a figure's entrance animation. A picture has none, so the map waits a second before it zooms
 // out: the player shall see the new look.
-void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played) {
+void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, float speed,
+                                    Action<> played) {
     variant.SetActive(true);
     Skeleton* figure = FigureOf(variant);
     const float pause = figure ? 0 : PictureSeconds;
@@ -234,7 +236,9 @@ void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Acti
     const Action<> appear = On(&variant, show, played);
     if (!figure) return appear();
     figure->Freeze(false);
+    figure->SetSpeed(speed);
     AnimationExtension::SetToFirst(*figure, On(figure, [figure, appear] {
+        figure->SetSpeed(1);
         figure->Freeze(true);
         appear();
     }));

@@ -48,8 +48,8 @@ public:
 
     // Shows the saved state as it rests.
     void OnInit(int areaId);
-    // Plays the change to a state. `played` always runs.
-    void ShowUpgradeAnim(int state, Action<> played);
+    // Plays the change to a state; `speed` is that of its figures. `played` always runs.
+    void ShowUpgradeAnim(int state, Action<> played, float speed = 1);
     // Has a character's figures act their change once more. No rule asks for it, so it is logged.
     void PlaySkeletonCharacterActiveAnim();
     // Freezes figures without an idle animation, so that they cost nothing while they stand still.
@@ -63,10 +63,10 @@ public:
 
 private:
     SceneObject* MakeVariant(std::size_t slot, int state);
-    void ChangeSlot(std::size_t slot, int state, Action<> played);
+    void ChangeSlot(std::size_t slot, int state, float speed, Action<> played);
     void AnimateOldDecorationVariant(SceneObject& old, std::size_t slot, Action<> gone);
     void Clear(SceneObject& old, Action<> gone);
-    void PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played);
+    void PlayEntrance(SceneObject& variant, std::size_t slot, float speed, Action<> played);
     // Returns how long the change still takes.
     float AnimateNewDecorationVariant(SceneObject& variant, std::size_t slot);
     void Sparkle(const Transform& variant);

@@ -51,13 +51,17 @@ const DecorateItem* DTDecorateItem::GetDecorateItem(int inputID) const {
     return nullptr;
 }
 
-std::vector<const DecorateItem*> DTDecorateItem::GetDecorateItems(int areaId) const {
+std::vector<const DecorateItem*> DTDecorateItem::GetEffectiveItems() const {
     const bool useOverrider = TableChoices::Get().UseMergeTaskOverrider();
     std::vector<const DecorateItem*> steps;
-    for (const DecorateItem& row : decorateItem) {
-        const DecorateItem& step = GetEffectiveItem(row, useOverrider);
-        if (step.Belong == areaId) steps.push_back(&step);
-    }
+    for (const DecorateItem& row : decorateItem)
+        steps.push_back(&GetEffectiveItem(row, useOverrider));
+    return steps;
+}
+
+std::vector<const DecorateItem*> DTDecorateItem::GetDecorateItems(int areaId) const {
+    std::vector<const DecorateItem*> steps = GetEffectiveItems();
+    std::erase_if(steps, [areaId](const DecorateItem* step) { return step->Belong != areaId; });
     return steps;
 }
 

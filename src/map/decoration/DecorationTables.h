@@ -1,6 +1,8 @@
 // The areas of the village, the steps by which each is decorated, and the boxes that stars fill.
 #pragma once
 
+#include <algorithm>
+#include <concepts>
 #include <string>
 #include <vector>
 
@@ -23,6 +25,12 @@ struct DTDecorateArea {
     FIELDS(DTDecorateArea, decorateArea)
 
     const DecorateArea* GetDecorateArea(int areaId) const;  // null without a row
+    // The first row for which the condition holds, or null.
+    template <std::predicate<const DecorateArea&> Condition>
+    const DecorateArea* GetDecorateArea(Condition condition) const {
+        const auto row = std::ranges::find_if(decorateArea, condition);
+        return row == decorateArea.end() ? nullptr : &*row;
+    }
 };
 
 // One step. Its id is the area's id times 1000, plus its place in the area from 1 on.
@@ -64,7 +72,15 @@ struct DTDecorateItem {
     const DecorateItem& GetEffectiveItem(const DecorateItem& row, bool useOverrider) const;
     // Null, with an error in the log, for an id without a row.
     const DecorateItem* GetDecorateItem(int inputID) const;
+    // The first step for which the condition holds, or null.
+    template <std::predicate<const DecorateItem&> Condition>
+    const DecorateItem* GetDecorateItem(Condition condition) const {
+        for (const DecorateItem* step : GetEffectiveItems())
+            if (condition(*step)) return step;
+        return nullptr;
+    }
     std::vector<const DecorateItem*> GetDecorateItems(int areaId) const;
+    std::vector<const DecorateItem*> GetEffectiveItems() const;  // of all areas
 };
 
 struct StarTreasureBoxData {

@@ -1,5 +1,6 @@
 #include "map/menus/AreaEndScreens.h"
 
+#include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/HandOver.h"
@@ -11,14 +12,16 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/widgets/TypeOut.h"
 
 FIELDS_OF_AFTER(AreaMenu, Popup, titleLocalize, backgroundImage)
 FIELDS_OF_AFTER(DecorationAreaCompleteMenu, AreaMenu, fullScreenButtonInCongratulationRoot,
-                skeletonAnim, tapToContinueGO, completeInfoTypeWriter, fireCrackParticle)
+                skeletonAnim, tapToContinueGO, completeInfoTypeWriter, crackParticle,
+                fireCrackParticle)
 FIELDS_OF_AFTER(DecorationNewAreaMenu, AreaMenu, unlockButton, lockSkeleton)
 
 namespace {
-constexpr float FireworksAfter = 5 / 6.0f, TapAfter = 2;  // seconds
+constexpr float FireworksAfter = 5 / 6.0f, BurstSeconds = 1, TapAfter = 2;
 
 DecorationModel& Model() {
     return DecorationModel::Instance();
@@ -51,7 +54,7 @@ void DecorationAreaCompleteMenu::OnOpen(const Value&) {
     Showing().AtEnd([] { Model().SetInAreaCompleteAnim(false); });
     ShowArea(Model().DecorationAreaID(), "After");
     Bind(fullScreenButtonInCongratulationRoot, &DecorationAreaCompleteMenu::OnCloseClicked);
-    for (auto& later : {tapToContinueGO, completeInfoTypeWriter, fireCrackParticle})
+    for (auto& later : {tapToContinueGO, completeInfoTypeWriter, crackParticle, fireCrackParticle})
         later->SetActive(false);
 }
 
@@ -59,10 +62,14 @@ void DecorationAreaCompleteMenu::OnShowInit() {
     AreaMenu::OnShowInit();
     PlayThenLoop(*skeletonAnim, "active", "idle");
     SoundExtension::PlayAudio("SFX_DecorationAreaFinished");
-    GameManager::Task->AddDelayTriggerTask(FireworksAfter, On(Showing(), [this] {
-                                               completeInfoTypeWriter->SetActive(true);
-                                               fireCrackParticle->SetActive(true);
-                                           }));
+    GameManager::Task->AddDelayTriggerTask(
+        FireworksAfter, On(Showing(), [this] {
+            completeInfoTypeWriter->SetActive(true);
+            if (Text* words = completeInfoTypeWriter->FindBeneath<Text>())
+                Showing().Own(TypeOut(*words));
+            burst.Play(*crackParticle, BurstSeconds);
+            fireCrackParticle->SetActive(true);
+        }));
     GameManager::Task->AddDelayTriggerTask(
         TapAfter, On(Showing(), [this] { tapToContinueGO->SetActive(true); }));
 }

@@ -2,6 +2,7 @@
 // queue that opened the first menu stays open until the last has gone.
 #pragma once
 
+#include "ui/effects/TimedEffect.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/ImageSlot.h"
 
@@ -28,7 +29,7 @@ class DecorationAreaCompleteMenu : public AreaMenu {
 public:
     Ref<DelayButton> fullScreenButtonInCongratulationRoot;
     Ref<Skeleton> skeletonAnim;
-    Ref<SceneObject> tapToContinueGO, completeInfoTypeWriter, fireCrackParticle;
+    Ref<SceneObject> tapToContinueGO, completeInfoTypeWriter, crackParticle, fireCrackParticle;
     HAS_FIELDS
 
     void OnShowInit() override;
@@ -36,6 +37,8 @@ public:
 private:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
+
+    TimedEffect burst;
 };
 
 class DecorationNewAreaMenu : public AreaMenu {

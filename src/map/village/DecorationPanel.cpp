@@ -17,9 +17,10 @@
 
 FIELDS_OF(DecorationPanel, titleText, backgroundImage, placeRoot, gosForLocked,
           lockedInfoForOnlyNextArea, progressRoot, progressSlider, progressText, areaChestButton,
-          reviewButton, viewButton, itemPromptBox)
+          reviewButton, viewButton, helpButton | MayBeMissing, itemPromptBox)
 
-void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<> onView) {
+void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<> onView,
+                                      Action<> onHelp) {
     currentAreaId = areaId;
     const DecorationModel& model = DecorationModel::Instance();
     const DecorateArea* area = DecorationModel::FindArea(areaId);
@@ -37,6 +38,10 @@ void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<
     ShowProgress();
 
     viewButton->OnInit(std::move(onView));
+    if (helpButton) {
+        helpButton->GetObject().SetActive(false);
+        helpButton->OnInit(std::move(onHelp));
+    }
     reviewButton->OnInit(On(this, &DecorationPanel::OnReviewBtnClicked));
     areaChestButton->OnInit(On(this, &DecorationPanel::OnAreaChestButtonClicked));
     backgroundImage->grey = isLocked;

@@ -25,11 +25,12 @@ public:
     Ref<RectMaskSlider> progressSlider;
     Ref<Text> progressText;
     Ref<DelayButton> areaChestButton, reviewButton, viewButton;
+    Ref<DelayButton> helpButton;  // makes it the area to work on; optional, and always hidden
     Ref<ItemPromptBox> itemPromptBox;
     HAS_FIELDS
 
     // `pictureShown` also runs when the picture fails.
-    void InitializePanel(int areaId, Action<> pictureShown, Action<> onView);
+    void InitializePanel(int areaId, Action<> pictureShown, Action<> onView, Action<> onHelp);
     int CurrentAreaId() const { return currentAreaId; }
     void WhenDestroyed() override;
 

@@ -23,7 +23,8 @@ void DecorationViewPanel::OnInit(UIGroup* group, const Action<>& ready, const Va
     int areaId = DecorationModel::LastArea();
     for (auto* card : GameUtility::FillWithFirstChild<DecorationPanel>(*cardRoot, areaId)) {
         card->InitializePanel(areaId, pictures.Add(),
-                              On(Showing(), [this, areaId] { OnViewButtonClick(areaId); }));
+                              On(Showing(), [this, areaId] { OnViewButtonClick(areaId); }),
+                              On(Showing(), [this, areaId] { OnHelpButtonClick(areaId); }));
         --areaId;
     }
     CenterForm::OnInit(group, ready, userData);
@@ -84,8 +85,19 @@ void DecorationViewPanel::OnViewButtonClick(int areaId) {
     if (!AssetAddressUtils::AreAllReadyToLoad(assets))
         return GameManager::UI->PopUpDownloadTargetAssetList(assets, {});
     model.SetTempDecoratingOperatingAreaID(areaId);
+    WaitForMap(/*toView=*/true);
+}
+
+void DecorationViewPanel::OnHelpButtonClick(int areaId) {
+    if (framesSinceView >= 0) return;
+    DecorationModel::Instance().SetDecorationOperatingAreaID(areaId);
+    WaitForMap(/*toView=*/false);
+}
+
+void DecorationViewPanel::WaitForMap(bool toView) {
     Showing().Mask(GlobalMaskReason::Common);
     framesSinceView = 0;
+    isViewing = toView;
 }
 
 // The map hears of the other area in the next frame, and loads it then.
@@ -97,6 +109,7 @@ void DecorationViewPanel::OnUpdate(float elapseSeconds, float realElapseSeconds)
 
     framesSinceView = -1;
     Showing().Unmask(GlobalMaskReason::Common);
+    if (!isViewing) return GameManager::UI->HideUIForm(this);
     GameManager::UI->ShowUIFormWithGlobalMask<DecorationViewFinishedAreaPanel>(
         {}, [] { DecorationModel::Instance().ClearTempDecoratingOperatingAreaID(); });
 }

@@ -31,9 +31,12 @@ private:
     void ScrollTo(int areaId);
     void TeachStoryReview();
     void OnViewButtonClick(int areaId);
+    void OnHelpButtonClick(int areaId);
+    void WaitForMap(bool toView);
 
     LoadGate pictures;
     int framesSinceView = -1;  // while the map loads an area that the player wants to see
+    bool isViewing = false;    // otherwise the player wants to work there
 };
 
 // A finished area without the map's buttons, and one to come back.

@@ -2,11 +2,19 @@
 // present, so ResolveDoubleTap always answers None.
 #pragma once
 
+#include <algorithm>
 #include <set>
 
 #include "minigame/rules/RazizudiPuzzleLevel.h"
 
 enum class RazizudiEncouragementType { None = 0, Like = 1, Clap = 2, BlowTrumpet = 3 };
+// How a correct cat came about.
+enum class RazizudiEncouragementTrigger { PlayerDoubleTap = 0, Locate = 1, HintR1Apply = 2 };
+
+struct RazizudiEncouragementDecision {
+    bool ShouldPlay = false;
+    RazizudiEncouragementType Type = RazizudiEncouragementType::None;
+};
 
 class RazizudiEncouragementSession {
 public:
@@ -32,7 +40,15 @@ public:
         LastCatSeconds = InGameSeconds;
     }
 
-    RazizudiEncouragementType ResolveDoubleTap() const { return RazizudiEncouragementType::None; }
+    // A cat that a tool placed, which is never praised.
+    void RecordNonVisualCorrectCat(RazizudiEncouragementTrigger) { RecordCorrectCat(); }
+    void RecordClapPlayed() { LastCatSeconds = InGameSeconds; }
+    void RecordBlowTrumpetPlayed() { LastCatSeconds = InGameSeconds; }
+
+    RazizudiEncouragementDecision ResolveDoubleTap() const { return {}; }
+    static int CountPlacedCats(const RazizudiCells& cells) {
+        return static_cast<int>(std::ranges::count(cells, RazizudiCellState::Cat));
+    }
     bool IsRegionEverMarkedX(int cell) const { return Has(markedRegions, cell); }
     bool IsRegionEverErrored(int cell) const { return Has(erroredRegions, cell); }
 

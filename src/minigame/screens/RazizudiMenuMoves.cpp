@@ -47,7 +47,8 @@ void RazizudiMenu::TryUnmarkCell(int cell) {
 
 void RazizudiMenu::TryPlaceCat(int cell) {
     if (!game.TryPlaceCat(cell) || game.GetCellState(cell) != RazizudiCellState::Cat) return;
-    encouragementPlayer->Play(encouragement.ResolveDoubleTap(), board->Cell(cell).GetTransform());
+    encouragementPlayer->Play(encouragement.ResolveDoubleTap().Type,
+                              board->Cell(cell).GetTransform());
     CelebrateCat(cell);
     if (guide.TryAdvance()) BeginTutorialStepTransition();
 }

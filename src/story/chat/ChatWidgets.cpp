@@ -46,6 +46,16 @@ Vector2 MurmelStoryTextBox::SizeForWords() const {
     return {contentRect->GetWidth(), std::max(words, LeastWordsHeight) + ShrunkHeight};
 }
 
+void MurmelStoryTextBox::PutPortrait(const Transform& point) {
+    characterRoot->SetLocalPosition(point.GetLocalPosition());
+    characterRoot->SetScale(point.GetScale());
+}
+
+void MurmelStoryTextBox::JoinPortrait(Sequence& sentence, const Transform& point) {
+    sentence.Join(Motion::MoveLocal(*characterRoot, point.GetLocalPosition(), PortraitSeconds))
+        .Join(Motion::Scale(*characterRoot, point.GetScale(), PortraitSeconds));
+}
+
 void MurmelStoryTextBox::AppendWords(Sequence& sentence, const std::string& term, bool isNew) {
     sentence.Call(On(this, [=, this] {
         GetObject().SetActive(true);
@@ -57,12 +67,10 @@ void MurmelStoryTextBox::AppendWords(Sequence& sentence, const std::string& term
         if (!isNew) return;
         contentRect->SetHeight(ShrunkHeight);
         textBoxCG->alpha = 0;
-        if (characterRoot) characterRoot->SetLocalPosition(characterRefHidden->GetLocalPosition());
+        if (characterRoot) PutPortrait(*characterRefHidden);
     }));
     if (isNew) sentence.Append(Motion::Fade(*textBoxCG, 1, Beat));
-    if (isNew && characterRoot)
-        sentence.Join(Motion::MoveLocal(*characterRoot, characterRefShown->GetLocalPosition(),
-                                        PortraitSeconds));
+    if (isNew && characterRoot) JoinPortrait(sentence, *characterRefShown);
     const auto grow = [this](float part) {
         contentRect->SetHeight(std::lerp(contentRect->GetHeight(), SizeForWords().y, part));
     };
@@ -86,9 +94,7 @@ void MurmelStoryTextBox::AppendHide(Sequence& sentence) {
                  }))
         .Append(Motion::Fade(*contentText, 0, Beat))
         .Append(Motion::Resize(*contentRect, {contentRect->GetWidth(), ShrunkHeight}, Beat));
-    if (characterRoot)
-        sentence.Join(Motion::MoveLocal(*characterRoot, characterRefHidden->GetLocalPosition(),
-                                        PortraitSeconds));
+    if (characterRoot) JoinPortrait(sentence, *characterRefHidden);
     sentence.Append(Motion::Fade(*textBoxCG, 0, Beat)).Call(On(this, [this] {
         GetObject().SetActive(false);
         isInTransitionAnim = false;
@@ -103,7 +109,7 @@ void MurmelStoryTextBox::ShowWhole(const std::string& term) {
     contentRect->SetSize(SizeForWords());
     textBoxCG->alpha = 1;
     continueMark->SetActive(true);
-    if (characterRoot) characterRoot->SetLocalPosition(characterRefShown->GetLocalPosition());
+    if (characterRoot) PutPortrait(*characterRefShown);
     isInTransitionAnim = false;
 }
 

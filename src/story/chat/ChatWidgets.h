@@ -35,6 +35,9 @@ public:
 
 private:
     Vector2 SizeForWords() const;
+    // Both give it the place and the scale of one of its two points.
+    void PutPortrait(const Transform& point);
+    void JoinPortrait(Sequence& sentence, const Transform& point);
 
     bool isInTransitionAnim = false;
 };
@@ -66,4 +69,22 @@ public:
     void Activate();
     void OnHide() override;
     void WhenDisabled() override;
+};
+
+// Something on a background that a story could set going.
+class MurmelStoryCustomElement : public Component {
+public:
+    virtual void OnInit() = 0;
+    virtual void OnRelease() = 0;
+    virtual Tween OnOperation(int operation) = 0;
+};
+
+class MurmelStorySimpleSkeleton : public MurmelStoryCustomElement {
+public:
+    std::vector<std::string> animationSequence;
+    FIELDS(MurmelStorySimpleSkeleton, animationSequence)
+
+    void OnInit() override {}
+    void OnRelease() override {}
+    Tween OnOperation(int) override { return Sequence(*this); }
 };

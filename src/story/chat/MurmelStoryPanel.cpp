@@ -220,6 +220,10 @@ void MurmelStoryPanel::FadeOut() {
     FinishSentence();
     Sequence leaving(*this);
     if (currentActiveTextBox) currentActiveTextBox->AppendHide(leaving);
+    leaving.Call(On(this, [this] {
+        auto* picture = background ? background->Find<MurmelStoryPanelBackground>() : nullptr;
+        if (picture) picture->OnHide();
+    }));
     leaving.Append(Motion::Fade(*bodyCG, 0.1f, FadeOutSeconds)).OnComplete(On(Showing(), [this] {
         GameManager::UI->HideUIForm(this);
     }));

@@ -138,6 +138,17 @@ int StoryOrders::MurmelCoinsFromOrder(int orderID) const {
 
 // ---- The card
 
+void MurmelTaskUnit::OnSpawn(const Value& unitData) {
+    GeneralMergeTaskUnit::OnSpawn(unitData);
+    constexpr float Short = 505, Long = 646;
+    GetTransform().SetWidth(taskTargetsList.size() < 3 ? Short : Long);
+}
+
+// Lower than that of any ordinary order.
+float MurmelTaskUnit::GetSortValue() const {
+    return taskFinishProgress * 100'000 + static_cast<float>(INT_MIN) + 1000;
+}
+
 std::vector<MergeItemData> MurmelTaskUnit::InitRewardList() {
     const MurmelTaskData* order = StoryOrders::FindCurrent();
     if (!order) return {};

@@ -30,13 +30,16 @@ public:
 
 class MurmelTaskUnit : public GeneralMergeTaskUnit {
 public:
+    void OnSpawn(const Value& unitData) override;
     void OnUnspawn() override;
     bool CanBeClaimed() const override { return IsComplete(); }
+    float GetSortValue() const override;
 
 protected:
     std::vector<MergeItemData> InitRewardList() override;
     std::vector<MergeItemData> InitTaskTargetsList() override;
     bool UseDefaultTaskRewardFlow() const override { return false; }
+    float SecondsToReward() const override { return 0.4f; }
     void OnClaimButtonClick() override;
     void OnClaimTaskReward() override;
 };

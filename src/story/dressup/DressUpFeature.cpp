@@ -17,10 +17,11 @@ void AddDressUp(Feature& dressUp) {
     dressUp.OnMapPreparation(
         [](PendingWorks&) { MurmelDressUpModel::Instance().InitIsNewPlayerFlag(); });
     dressUp.Classes<MurmelStoryPanel, MurmelStoryTextBox, MurmelStoryPanelBackground,
-                    MurmelStoryPanelSkeletonBackground>();
+                    MurmelStoryPanelSkeletonBackground, MurmelStorySimpleSkeleton>();
     dressUp.Classes<MergeLoadingPanel_Murmel, MurmelMainPanel, MurmelMainChattingBubbleManager,
                     MurmelTutorial>();
-    dressUp.Classes<MurmelDressUpPanel, UIDressUpArea, UIDressUpStepInfo>();
+    dressUp.Classes<MurmelDressUpPanel, UIDressUpArea, UIDressUpStepInfo, UIDressUpStepRectInfo,
+                    UIDressUpParticle>();
     dressUp.Classes<MurmelDressUpConfirmMenu, MurmelDressUpNotEnoughCoinMenu,
                     MurmelDressUpActivityIsEndMenu, MurmelDressUpAppealMenu,
                     MurmelDressUpChestRewardPanel, MurmelDressUpCompleteMenu>();

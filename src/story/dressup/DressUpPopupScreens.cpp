@@ -4,17 +4,22 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/menus/CoinBarSlide.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
+#include "services/remote/FirebaseComponent.h"
 #include "story/dressup/DressUpScreens.h"
 #include "story/dressup/MurmelChooseChapterPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
@@ -28,7 +33,7 @@ FIELDS_OF_AFTER(MurmelDressUpNotEnoughCoinMenu, DressUpPopup, gotoMergeButton, g
 FIELDS_OF_AFTER(MurmelDressUpActivityIsEndMenu, DressUpPopup, confirmButton)
 FIELDS_OF_AFTER(MurmelDressUpAppealMenu, UIForm, mainContentRoot, effects, after, before, clipping,
                 blackScreen)
-FIELDS_OF_AFTER(MurmelDressUpCompleteMenu, Popup, banner, figure, chapterLocalize, effects,
+FIELDS_OF_AFTER(MurmelDressUpCompleteMenu, Popup, banner, bunting, figure, chapterLocalize, effects,
                 clickToContinueButton)
 
 namespace {
@@ -185,6 +190,34 @@ void MurmelDressUpAppealMenu::OnRelease() {
 
 MurmelDressUpChestRewardPanel::MurmelDressUpChestRewardPanel() : ClaimChestPanel(Chest) {}
 
+void MurmelDressUpChestRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
+        On(this, &MurmelDressUpChestRewardPanel::OnRewardAdEarned));
+    ClaimChestPanel::OnShow(rewardArea, std::move(onShowComplete));
+}
+
+void MurmelDressUpChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
+                                           Action<> onBlackBgHideStart) {
+    GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
+        On(this, &MurmelDressUpChestRewardPanel::OnRewardAdEarned));
+    ClaimChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
+}
+
+void MurmelDressUpChestRewardPanel::SetOnClickEvent(Action<> onClick) {
+    onClickActionCache = std::move(onClick);
+    ClaimChestPanel::SetOnClickEvent(
+        On(this, [this] { std::exchange(onClickActionCache, nullptr)(); }));
+}
+
+void MurmelDressUpChestRewardPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {
+    const auto* rewardType = args.UserData.As<std::string>();
+    if (!rewardType || *rewardType != "DoubleDecoChest" || !onClickActionCache) return;
+    claimButton->GetObject().SetActive(false);
+    GameManager::Firebase->RecordMessageByEvent("Ad_For_DoubleStarBox");
+    RewardManager::Instance().DoubleReward();
+    std::exchange(onClickActionCache, nullptr)();
+}
+
 void MurmelDressUpCompleteMenu::OnOpen(const Value&) {
     const int areaID = Model().GetDressUpOperatingAreaID();
     chapterLocalize->SetParameterValue("0", std::to_string(areaID));
@@ -204,6 +237,7 @@ void MurmelDressUpCompleteMenu::OnShowInit() {
                                            Showing().Own(Motion::Scale(*figure, 1.2f, 0.2f));
                                        }));
     banner->Queue("idle", true);
+    PlayThenLoop(*bunting, "active", "idle");
     Showing().Own(Sequence(*this).Wait(CelebrationSeconds).OnComplete(On(this, [this] {
         clickToContinueButton->GetObject().SetActive(true);
     })));

@@ -89,15 +89,24 @@ private:
     MaskToken mask;
 };
 
+// Has no button for an ad, but doubles the rewards when the ad for a star box ends meanwhile.
 class MurmelDressUpChestRewardPanel : public ClaimChestPanel {
 public:
     MurmelDressUpChestRewardPanel();
+    void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
+    void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
+    void SetOnClickEvent(Action<> onClick) override;
+
+private:
+    void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args);
+
+    Action<> onClickActionCache;
 };
 
 // Celebrates a chapter, and leads to the chooser when there is another.
 class MurmelDressUpCompleteMenu : public Popup {
 public:
-    Ref<Skeleton> banner, figure;
+    Ref<Skeleton> banner, bunting, figure;
     Ref<LocalizedText> chapterLocalize;
     Ref<SceneObject> effects;
     Ref<DelayButton> clickToContinueButton;

@@ -12,15 +12,21 @@
 #include "services/language/NumberText.h"
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
+#include "story/dressup/MurmelDressUpPanel.h"
+#include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF(MurmelChooseChapterProp, chapter, titleText, backgroundImage, progressSlider,
-          progressText, lock, lockedInfoForOnlyNextArea, finishedRoot, startButton, viewButton)
+FIELDS_OF(MurmelChooseChapterProp, chapter, titleText, backgroundImage,
+          backgroundImageOldVersionMask, unlockEffect, progressSlider, progressText, lock,
+          lockedInfoForOnlyNextArea, finishedRoot, greenCheckOnFinishedRoot, startButton,
+          viewButton)
 FIELDS_OF_AFTER(MurmelChooseChapterPanel, Popup, scrollArea, cards)
 
 namespace {
-constexpr float StampSeconds = 0.5f, ScrollSeconds = 0.5f, UnlockSeconds = 1.3f;
+constexpr float StampSeconds = 0.5f, CheckSeconds = 0.3f;
+constexpr float ScrollSeconds = 0.5f, WipeSeconds = 1, UnlockSeconds = 1.3f;
+constexpr float SweepFrom = -445, SweepTo = 445;
 
 MurmelDressUpModel& Model() {
     return MurmelDressUpModel::Instance();
@@ -48,7 +54,10 @@ void MurmelChooseChapterProp::Refresh() {
     backgroundImage->grey = isLocked;
     lock->GetObject().SetActive(isLocked);
     lockedInfoForOnlyNextArea->SetActive(chapter == newest + 1);
+    backgroundImageOldVersionMask->GetObject().SetActive(false);
+    unlockEffect->GetObject().SetActive(false);
     finishedRoot->alpha = isStamped ? 1 : 0;
+    greenCheckOnFinishedRoot->SetFill(isStamped ? 1 : 0);
     viewButton->GetObject().SetActive(isStamped);
     startButton->GetObject().SetActive(!isLocked && !isComplete && chapter != dressed);
     progressSlider->GetObject().SetActive(!isComplete && chapter == dressed);
@@ -63,12 +72,19 @@ void MurmelChooseChapterProp::Refresh() {
 
 void MurmelChooseChapterProp::AppendFinishStamp(Sequence& sequence) {
     sequence.Append(Motion::Fade(*finishedRoot, 1, StampSeconds))
-        .Append(PopUp(*viewButton, StampSeconds));
+        .Append(Motion::Fill(*greenCheckOnFinishedRoot, 1, CheckSeconds))
+        .Join(PopUp(*viewButton, StampSeconds));
 }
 
 void MurmelChooseChapterProp::PlayUnlock() {
     lockedInfoForOnlyNextArea->SetActive(false);
     backgroundImage->grey = false;
+    backgroundImageOldVersionMask->GetObject().SetActive(true);
+    backgroundImageOldVersionMask->SetFill(1);
+    Motion::Fill(*backgroundImageOldVersionMask, 0, WipeSeconds).Ease(Ease::Linear);
+    unlockEffect->GetObject().SetActive(true);
+    unlockEffect->SetLocalPosition({SweepFrom, 0});
+    Motion::MoveLocalX(*unlockEffect, SweepTo, WipeSeconds).Ease(Ease::Linear);
     SoundExtension::PlayAudio("SFX_Help_Chapter_Unlock");
     lock->PlayClip("active").OnComplete(On(this, [this] {
         Refresh();
@@ -90,6 +106,7 @@ void MurmelChooseChapterProp::OnViewButtonClick() const {
 
 void MurmelChooseChapterPanel::OnOpen(const Value&) {
     SetInAnim(false);
+    framesSinceStart = -1;
     for (const Ref<MurmelChooseChapterProp>& card : cards) {
         card->Refresh();
         Bind(card->viewButton, On(Showing(), [card] { card->OnViewButtonClick(); }));
@@ -150,6 +167,19 @@ void MurmelChooseChapterPanel::OnStartButtonClick(int chapter) {
     if (!area) return;
     MurmelStoryPanel::Tell({area->introStoryID}, On(Showing(), [this, chapter] {
                                Model().StartArea(chapter);
-                               HideThisForm();
+                               Showing().Mask(GlobalMaskReason::MurmelChangeArea);
+                               framesSinceStart = 0;
                            }));
+}
+
+// The panel beneath hears of the chapter in the next frame, and loads its view then.
+void MurmelChooseChapterPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (framesSinceStart < 0 || ++framesSinceStart < 2) return;
+    auto* figure = GameManager::UI->GetUIForm<MurmelDressUpPanel>();
+    if (figure && !figure->CheckInitComplete()) return;
+
+    framesSinceStart = -1;
+    Showing().Unmask(GlobalMaskReason::MurmelChangeArea);
+    HideThisForm();
 }

@@ -16,12 +16,14 @@ class MurmelChooseChapterProp : public Component {
 public:
     int chapter = 0;
     Ref<LocalizedText> titleText;
-    Ref<Image> backgroundImage;
+    Ref<Image> backgroundImage, backgroundImageOldVersionMask;  // a grey copy that is wiped away
+    Ref<Transform> unlockEffect;                                // the light that wipes it
     Ref<RectMaskSlider> progressSlider;
     Ref<Text> progressText;
     Ref<Skeleton> lock;
     Ref<SceneObject> lockedInfoForOnlyNextArea;
     Ref<GroupAlpha> finishedRoot;
+    Ref<Image> greenCheckOnFinishedRoot;
     Ref<DelayButton> startButton, viewButton;
     HAS_FIELDS
 
@@ -40,6 +42,7 @@ public:
     HAS_FIELDS
 
     void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 private:
     void OnOpen(const Value& userData) override;
@@ -51,4 +54,5 @@ private:
     Vector2 PlaceOf(int chapter) const;
 
     bool inAnim = false;
+    int framesSinceStart = -1;  // while the chapter's view is loaded beneath
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Lists.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/GameEvents.h"
 #include "map/decoration/DecorationModel.h"
@@ -52,6 +53,12 @@ std::string MurmelDressUpModel::GetAreaNameById(int areaID) {
     return "DressUpArea_" + std::to_string(areaID);
 }
 
+std::vector<std::string> MurmelDressUpModel::GetNeedDownloadByMenu() {
+    std::vector<std::string> layouts;
+    for (int areaID = 1; areaID <= LastArea; ++areaID) layouts.push_back(GetAreaNameById(areaID));
+    return layouts;
+}
+
 int MurmelDressUpModel::GetDressUpOperatingAreaID() const {
     return Data.operatingAreaID > 0 ? Data.operatingAreaID : Data.recentAreaID;
 }
@@ -73,14 +80,23 @@ bool MurmelDressUpModel::GetTargetAreaGetReward(int areaID) const {
     return Contains(Data.areaGetRewardList, areaID);
 }
 
+void MurmelDressUpModel::SetTargetAreaGetReward(int areaID, bool isPaid) {
+    std::erase(Data.areaGetRewardList, areaID);
+    if (isPaid) Data.areaGetRewardList.push_back(areaID);
+    SaveToLocal();
+}
+
 void MurmelDressUpModel::CheckDressUpChapterFinish(Action<bool> checked) {
     const DressUpAreaData* area = GetDressUpArea(Data.recentAreaID);
     if (!area || !CheckTargetAreaIsComplete(area->ID) || GetTargetAreaGetReward(area->ID))
         return checked(false);
-    Data.areaGetRewardList.push_back(area->ID);
-    SaveToLocal();
+    SetTargetAreaGetReward(area->ID, true);
     RewardManager& rewards = RewardManager::Instance();
-    rewards.AddNeedGetReward(area->RewardList(), "DressUpStarBox");
+    const auto credit = [area] {
+        RewardManager::Instance().AddNeedGetReward(area->RewardList(), "DressUpStarBox");
+    };
+    credit();
+    rewards.RegisterDoubleRewardAction(Always(credit));
     rewards.ShowNeedGetRewards(RewardPanelType::MurmelDressUpChestRewardPanel,
                                Always([checked] { checked(true); }));
 }
@@ -108,6 +124,23 @@ auto MurmelDressUpModel::GetDressUpSteps(int areaID) -> Steps {
         for (const DressUpStepData& step : table->dressupStepData)
             if (step.areaID == areaID) steps.push_back(&step);
     return steps;
+}
+
+const DressUpStepData* MurmelDressUpModel::GetDressUpStep(int stepID) {
+    if (const auto* table = TableOf<DTMurmelDressUp>())
+        for (const DressUpStepData& step : table->dressupStepData)
+            if (step.ID == stepID) return &step;
+    Log::Error("GetDressUpStep failed inputID {0}", stepID);
+    return nullptr;
+}
+
+const DressUpStepData* MurmelDressUpModel::GetTargetDecorationItem(int areaID, int position) {
+    const Steps steps = GetDressUpSteps(areaID);
+    return position >= 0 && position < std::ssize(steps) ? steps[position] : nullptr;
+}
+
+bool MurmelDressUpModel::GetTargetDecorationItemIsUnlocked(const DressUpStepData& step) const {
+    return step.ID > Data.finishedDressUpStepID && step.requireID <= Data.finishedDressUpStepID;
 }
 
 auto MurmelDressUpModel::BoughtSteps(int areaID) const -> Steps {

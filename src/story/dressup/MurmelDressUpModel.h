@@ -71,11 +71,13 @@ public:
     // ---- Chapters
     static const DressUpAreaData* GetDressUpArea(int areaID);  // or null
     static std::string GetAreaNameById(int areaID);            // its layout
+    static std::vector<std::string> GetNeedDownloadByMenu();   // of all chapters
     int GetDressUpOperatingAreaID() const;
     // Makes it the chapter being dressed, once its intro was told.
     void StartArea(int areaID);
     bool CheckTargetAreaIsComplete(int areaID) const;
     bool GetTargetAreaGetReward(int areaID) const;
+    void SetTargetAreaGetReward(int areaID, bool isPaid);
     // Pays the newest chapter's chest if that is due. `checked` hears whether it was.
     void CheckDressUpChapterFinish(Action<bool> checked);
     // Opens the chapter after one whose chest is paid; false when there is none to open.
@@ -85,6 +87,12 @@ public:
 
     // ---- Steps
     static Steps GetDressUpSteps(int areaID);
+    // Null, with an error in the log, for an id without a row.
+    static const DressUpStepData* GetDressUpStep(int stepID);
+    // At a place in the chapter, from 0 on; null behind the last.
+    static const DressUpStepData* GetTargetDecorationItem(int areaID, int position);
+    // True while the step is not bought and the one that it requires is.
+    bool GetTargetDecorationItemIsUnlocked(const DressUpStepData& step) const;
     Steps BoughtSteps(int areaID) const;
     const DressUpStepData* GetNextDressUpStepDataInRecentArea() const;  // or null
     int GetCanFinishStepNum() const;                                    // with the player's coins

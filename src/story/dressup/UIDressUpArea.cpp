@@ -1,30 +1,64 @@
 #include "story/dressup/UIDressUpArea.h"
 
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/motion/Tween.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/area/DecorationArea.h"
 #include "story/dressup/MurmelDressUpModel.h"
 
+FIELDS_OF(UIDressUpStepRectInfo, point1GO, point2GO)
+FIELDS_OF(UIDressUpParticle, circleShapeTrans, starParticleSystem)
 FIELDS_OF(UIDressUpStepInfo, isStoryStep, scalePositionOffset, scaleFactor,
-          extraParticle | MayBeMissing, highlights)
-FIELDS_OF(UIDressUpArea, figure, steps)
+          extraParticle | MayBeMissing, rectInfos)
+FIELDS_OF(UIDressUpArea, figure, steps, decorateHighlightEffects)
 
 namespace {
 constexpr int OverThePose = 1, InPlaceOfThePose = 2;
-constexpr float ZoomInSeconds = 0.5f, ZoomOutSeconds = 0.3f;
-constexpr float BeforeShine = 0.5f, ShineSeconds = 1;
-
-void AppendZoom(Sequence& sequence, const Component& area, Vector2 place, float factor,
-                float seconds) {
-    sequence.Append(Motion::MoveLocal(area, place, seconds).Ease(Ease::OutCubic))
-        .Join(Motion::Scale(area, factor, seconds).Ease(Ease::OutCubic));
-}
+constexpr float BeforeShine = 0.5f, ShineSeconds = 1, BeforeZoomOut = 0.3f;
 }  // namespace
+
+// ---- The spots of a step
+
+Vector2 UIDressUpStepRectInfo::GetCenterPosition() const {
+    return (point1GO->GetPosition() + point2GO->GetPosition()) / 2;
+}
+
+Vector2 UIDressUpStepRectInfo::GetRectSize() const {
+    const Vector2 diagonal = point1GO->GetLocalPosition() - point2GO->GetLocalPosition();
+    return {std::abs(diagonal.x), std::abs(diagonal.y)};
+}
+
+void UIDressUpParticle::SetScale3D(float width, float height) {
+    constexpr float FullSize = 1000, StarSize = 64;
+    circleShapeTrans->SetScale({width / FullSize, height / FullSize});
+    const float shorter = std::max(std::min(width, height), 1.0f);
+    const float scale = shorter / FullSize;
+    Particles& stars = *starParticleSystem;
+    stars.GetTransform().SetScale(scale);
+    stars.shape = {std::max(width / shorter, 1.0f), std::max(height / shorter, 1.0f)};
+    stars.startSize = StarSize / scale;
+    stars.burst = scale < 0.1f ? 5 : scale < 0.2f ? 10 : 20;
+}
+
+void UIDressUpParticle::Play() {
+    GetObject().SetActive(false);
+    GetObject().SetActive(true);
+}
+
+void UIDressUpStepInfo::PlayParticle(const std::vector<Ref<UIDressUpParticle>>& effects) const {
+    for (std::size_t i = 0; i < std::min(rectInfos.size(), effects.size()); ++i) {
+        const Vector2 size = rectInfos[i]->GetRectSize();
+        effects[i]->GetTransform().SetPosition(rectInfos[i]->GetCenterPosition());
+        effects[i]->SetScale3D(size.x, size.y);
+        effects[i]->Play();
+    }
+    SoundExtension::PlayAudio("SFX_DressUpStepFinish");
+}
+
+// ---- The view
 
 void UIDressUpArea::Pose(int animID) {
     figure->PlayClip("idle" + std::to_string(animID), true);
@@ -36,15 +70,11 @@ void UIDressUpArea::DressUp(const DressUpStepData& step, Action<> done) {
     UIDressUpStepInfo& view = *steps[step.stepID - 1];
     if (view.isStoryStep) return done();
 
-    const Vector2 place =
-        DecorationArea::ClampZoom(view.scalePositionOffset, view.scaleFactor,
-                                  GetTransform().GetSize(), Scene::Root().GetTransform().GetSize());
-    Sequence zoom(*this);
-    AppendZoom(zoom, *this, place, view.scaleFactor, ZoomInSeconds);
-    zoom.OnComplete(On(this, [this, &view, &step, done] {
+    const Action<> change = On(this, [this, &view, &step, done] {
         if (view.extraParticle) view.extraParticle->SetActive(true);
         SkeletonAnimToNewStep(step, On(this, [this, &view, done] { ShineAndZoomOut(view, done); }));
-    }));
+    });
+    DecorationArea::ZoomIn(*this, view.scalePositionOffset, view.scaleFactor, change);
 }
 
 void UIDressUpArea::SkeletonAnimToNewStep(const DressUpStepData& step, Action<> changed) {
@@ -64,18 +94,18 @@ void UIDressUpArea::SkeletonAnimToNewStep(const DressUpStepData& step, Action<> 
     if (!step.activeAnimSFX.empty()) SoundExtension::PlayAudio(step.activeAnimSFX);
 }
 
-void UIDressUpArea::ShineAndZoomOut(UIDressUpStepInfo& view, Action<> done) {
+void UIDressUpArea::ShineAndZoomOut(const UIDressUpStepInfo& view, Action<> done) {
     if (view.extraParticle) view.extraParticle->SetActive(false);
+    const bool isZoomed =
+        GetTransform().GetScale().x != 1 || GetTransform().GetLocalPosition() != Vector2();
     Sequence rest(*this);
-    if (!view.highlights.empty())
+    if (!view.rectInfos.empty())
         rest.Wait(BeforeShine)
-            .Call(On(&view,
-                     [&view] {
-                         for (auto& highlight : view.highlights) highlight->SetActive(true);
-                         SoundExtension::PlayAudio("SFX_DressUpStepFinish");
-                     }))
+            .Call(On(&view, [this, &view] { view.PlayParticle(decorateHighlightEffects); }))
             .Wait(ShineSeconds);
-    rest.Wait(ZoomOutSeconds);
-    AppendZoom(rest, *this, {}, 1, ZoomOutSeconds);
-    rest.OnComplete(std::move(done));
+    if (isZoomed) rest.Wait(BeforeZoomOut);
+    rest.OnComplete(On(this, [=, this] {
+        if (!isZoomed) return done();
+        DecorationArea::ZoomOut(*this, done);
+    }));
 }

@@ -127,7 +127,7 @@ void GeneralMergeTaskUnit::OnClaimButtonClick() {
         return Refresh();
 
     claim = std::make_unique<Claim>();
-    RunClaimStepAfter(PropFlightSeconds, On(this, &GeneralMergeTaskUnit::ShowMergeTaskRewardAnim));
+    RunClaimStepAfter(SecondsToReward(), On(this, &GeneralMergeTaskUnit::ShowMergeTaskRewardAnim));
     SoundExtension::PlayAudio("merge_taskcompleteclick");
     Motion::Kill(*m_ClaimButton);
     Motion::Scale(*m_ClaimButton, 0, 0.15f).OnComplete(On(Claiming(), [this] {
@@ -141,6 +141,10 @@ void GeneralMergeTaskUnit::OnClaimButtonClick() {
     }
     TakeTargets();
     AfterTaskTargetsClaimed();
+}
+
+float GeneralMergeTaskUnit::SecondsToReward() const {
+    return PropFlightSeconds;
 }
 
 void GeneralMergeTaskUnit::TakeTargets() {

@@ -54,6 +54,7 @@ protected:
 
     // False: the card credits its rewards itself, and does not wait for other rewards being shown.
     virtual bool UseDefaultTaskRewardFlow() const { return true; }
+    virtual float SecondsToReward() const;  // from the tap
     virtual void OnClaimButtonClick();
     virtual void OnClaimTaskReward() {}        // before anything is credited
     virtual void AfterTaskTargetsClaimed() {}  // all props are taken
