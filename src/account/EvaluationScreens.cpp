@@ -1,7 +1,11 @@
 #include "account/EvaluationScreens.h"
 
+#include "engine/base/EngineLog.h"
 #include "engine/frame/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/Platform.h"
+#include "engine/services/Services.h"
+#include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "services/account/SupportMail.h"
@@ -73,10 +77,19 @@ void EvaluationMenu::ReviewInApp() {
     Showing().Mask(GlobalMaskReason::OpenUIForm);
     const Action<> close = On(Showing(), [this] { HideThisForm(); });
     GameManager::Task->AddDelayTriggerTask(LongestWait, close);
-    GoogleViewMananger& reviews = GoogleViewMananger::Instance();
-    reviews.RequestReview(On(Showing(), [close, &reviews](bool possible) {
-        if (!possible) return close();
-        reviews.LaunchReview(Always([close](bool) { close(); }));
+    Services::Get().reviews->Request(On(Showing(), [close](const ServiceAnswer& asked) {
+        if (!asked.IsDone()) {
+            Log::Warning("Error requesting review: {0}", asked.error);
+            return close();
+        }
+        Services::Get().reviews->Show(Always([close](const ServiceAnswer& shown) {
+            if (shown.IsDone()) {
+                EngineLog::Info("Review launched successfully");
+            } else {
+                Log::Warning("Error launching review: {0}", shown.error);
+            }
+            close();
+        }));
     }));
 }
 

@@ -1,5 +1,6 @@
 #include "ads/AdsComponent.h"
 
+#include "engine/base/EngineLog.h"
 #include "engine/frame/Clock.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
@@ -15,13 +16,24 @@ void AdsComponent::EachFrame() {
     if (untilFirstLoad <= 0) unit->LoadAd();
 }
 
+bool AdsComponent::IsRemovePopupAds() const {
+    return GameManager::PlayerData->IsRemoveAds();
+}
+void AdsComponent::SetIsRemovePopupAds(bool on) {
+    GameManager::PlayerData->SetIsRemoveAds(on);
+}
+
 bool AdsComponent::CheckRewardedAdIsLoaded() const {
     return isInitComplete && unit && NextUnit().IsLoaded();
 }
 
+// Of two ads the one that the developer console prefers, else the one that may earn more.
 RewardAdUnit& AdsComponent::NextUnit() const {
-    const bool otherGoesFirst =
-        debugUnit && debugUnit->GetKind() == debugHighPrioType && debugUnit->IsLoaded();
+    if (!debugUnit || !debugUnit->IsLoaded()) return *unit;
+    if (!unit->IsLoaded()) return *debugUnit;
+    const bool otherGoesFirst = debugHighPrioType
+                                    ? debugUnit->GetKind() == *debugHighPrioType
+                                    : debugUnit->GetNextPrice() > unit->GetNextPrice();
     return otherGoesFirst ? *debugUnit : *unit;
 }
 
@@ -39,6 +51,9 @@ std::string AdsComponent::DEBUG_GETAdsState() const {
 
 bool AdsComponent::ShowRewardedAd(const std::string& rewardType) {
     if (!isInitComplete || !unit) return false;
+    for (const auto& each : {unit.get(), debugUnit.get()})
+        if (each && each->HasAd())
+            EngineLog::Info("{0} Ready , Price : {1}", each->GetName(), each->GetNextPrice());
     RewardAdUnit& next = NextUnit();
     if (next.GetKind() == debugHighPrioType)
         Log::Warning("注意：测试需要，跳过比价过程，一律优先展示{0}！",

@@ -23,6 +23,9 @@ public:
     // Begins what is not begun yet; called again whenever the map is made ready.
     void RequestAds();
     bool IsInitComplete() const { return isInitComplete; }
+    // The player's own flag. Rewarded ads are offered whatever it says.
+    bool IsRemovePopupAds() const;
+    void SetIsRemovePopupAds(bool on);
 
     bool CheckRewardedAdIsLoaded() const;
     bool ShowRewardedAd(const std::string& rewardType);
@@ -33,6 +36,8 @@ public:
     // there is no such kind of ad on this device, -3 before the start.
     double GetRewardedAdUnitPrice() const { return PriceOf(Kind::Reward).last; }
     double GetNextRVPrice() const { return PriceOf(Kind::Reward).next; }
+    double GetHighPrioRewardedAdUnitPrice() const { return isInit ? -2 : -3; }  // there is none
+    double GetNextHighPrioRVPrice() const { return GetHighPrioRewardedAdUnitPrice(); }
     double GetNativeRewardedAdUnitPrice() const { return PriceOf(Kind::NativeReward).last; }
     double GetNextNativeRVPrice() const { return PriceOf(Kind::NativeReward).next; }
 

@@ -43,6 +43,11 @@ public:
     static constexpr int PaidNothing = 1000;
 
     void SetRemoveAds(bool on) { Change(Data.IsRemoveAds, on); }
+    void SetUseMytarget(bool on) { Change(Data.IsUseMytarget, on); }
+    void SetWatchRVNum(int count) { Change(Data.watchRVNum, count); }
+    void SetIapValue(float total) { Change(Data.iapValue, total); }
+    void SetIaaTimes(int count) { Change(Data.iaaTimes, count); }
+    void SetIaaValue(float total) { Change(Data.iaaValue, total); }
     void SetEverRecordFirstCharge(bool on) { Change(Data.everRecordedFirstCharge, on); }
     void SetIapValue2(float total) { Change(Data.iapValue2, total); }
 

@@ -41,6 +41,10 @@ RewardAdUnit::~RewardAdUnit() {
     client->onEvent.Remove(On(this, &RewardAdUnit::OnEvent));
 }
 
+const char* RewardAdUnit::GetName() const {
+    return NamesOf(kind).unit;
+}
+
 // ---- Frames
 
 void RewardAdUnit::Update(float elapseSeconds) {

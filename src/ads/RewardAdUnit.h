@@ -26,10 +26,12 @@ public:
     void LoadAd();
     // An ad that has become too old is thrown away, and the next one loaded.
     bool IsLoaded();
+    bool HasAd() const { return isLoad; }  // however old
     // False when no ad is shown. One that has just become too old pays nevertheless.
     bool Show(const std::string& rewardType);
 
     Kind GetKind() const { return kind; }
+    const char* GetName() const;
     const std::vector<std::string>& GetAdsIds() const { return adsIds; }
     // In dollars, -1 while unknown: what the last ad earned, and what the next one may.
     double GetPrice() const { return adsPrice; }

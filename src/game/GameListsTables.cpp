@@ -117,6 +117,5 @@ void GameLists::ArrangeTables() {
         "DTSmallBoardBoostV2",
         "DTWC26",
     };
-    tables.push_back(TableKind::Empty("DTNotificationData"));  // no feature reads it
     Arrange(tables, order);
 }

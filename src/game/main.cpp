@@ -1,9 +1,13 @@
 // Opens the window and plays.
+#include <chrono>
 #include <cstdio>
+#include <thread>
 
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/Preferences.h"
+#include "engine/services/local/Sheet.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
 #include "game/SharedDatabase.h"
@@ -14,6 +18,18 @@ constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]
   --store FOLDER   plays as another device of the same player
   --quit-on-map    ends as soon as the map is shown: checks that an installation starts
 )";
+
+// Who starts the game from a desktop sees no terminal, and would lose hours of play. The desktop's
+// own message boxes are no help: many lack what SDL draws them with.
+void TellThatNothingIsStored(Engine& engine) {
+    const std::string& reason = Preferences::Store().WhyNotStored();
+    if (reason.empty()) return;
+    Sheet::Open("", "<size=70%>" + reason).AddWayOut("Play nevertheless", {});
+    while (Sheet::IsAnyOpen() && !App::IsQuitting()) {
+        engine.Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+}
 
 class QuitOnMap : public Component {
 public:
@@ -44,6 +60,8 @@ int main(int count, char** arguments) {
         Engine engine(settings);
         Settings::Load(settings.cloudFolder + "/settings.txt");
         UseSharedDatabaseIfSet(settings.dataFolder);
+        if (!quitsOnMap) TellThatNothingIsStored(engine);
+        if (App::IsQuitting()) return 0;
         Game::Start();
         if (quitsOnMap) SceneObject::Create("QuitOnMap").Add<QuitOnMap>();
         engine.Run();

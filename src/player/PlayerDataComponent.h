@@ -94,6 +94,8 @@ public:
     // One purchase makes a paying player. Rewarded ads stay available.
     bool IsRemoveAds() const;
     void SetIsRemoveAds(bool on);
+    bool IsUseMytarget() const;  // kept for a client of ads that the game does not have
+    void SetIsUseMytarget(bool on);
     float GetIapValue2() const;  // the total spent, in dollars
     void SetIapValue2(float total);
     // Called after a paid offer was taken and the total was raised.
@@ -383,6 +385,7 @@ public:
     void RecordEasterEggOptionalGiftSecondStrike();
     void RecordEasterEggOptionalGiftOpened(int index);
     void RecordEasterEggOptionalGiftBought();
+    void SetBlackFridayPackEverBought(int status);  // and fires BlackFridayBuyStatusChange
     int GetMidsummerChainPackStatus() const;
     void RecordMidsummerChainPackBought();
     void ResetMidsummerChainPack();

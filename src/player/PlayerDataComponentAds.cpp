@@ -8,6 +8,12 @@ bool PlayerDataComponent::IsRemoveAds() const {
 void PlayerDataComponent::SetIsRemoveAds(bool on) {
     AdsModel::Instance().SetRemoveAds(on);
 }
+bool PlayerDataComponent::IsUseMytarget() const {
+    return AdsModel::Instance().Data.IsUseMytarget;
+}
+void PlayerDataComponent::SetIsUseMytarget(bool on) {
+    AdsModel::Instance().SetUseMytarget(on);
+}
 float PlayerDataComponent::GetIapValue2() const {
     return AdsModel::Instance().Data.iapValue2;
 }

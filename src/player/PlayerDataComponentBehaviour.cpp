@@ -1,5 +1,6 @@
 // What the player did today and since the first day, and what was offered: all of it is kept by
 // PlayerBehaviorModel.
+#include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "services/remote/FirebaseComponent.h"
@@ -348,6 +349,10 @@ void PlayerDataComponent::RecordEasterEggOptionalGiftOpened(int index) {
 }
 void PlayerDataComponent::RecordEasterEggOptionalGiftBought() {
     Records().RecordEasterEggOptionalGiftBought();
+}
+void PlayerDataComponent::SetBlackFridayPackEverBought(int status) {
+    Records().SetBlackFridayPackEverBought(status);
+    GameManager::Event->Fire(CommonEventType::BlackFridayBuyStatusChange);
 }
 int PlayerDataComponent::GetMidsummerChainPackStatus() const {
     return Records().GetMidsummerChainPackStatus();

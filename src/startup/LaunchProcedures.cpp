@@ -36,8 +36,10 @@ const Hooks<> launchSteps = {
 };
 }  // namespace
 
-void ProcedureLaunch::OnEnter(Fsm&) {
+void ProcedureLaunch::OnEnter(Fsm& machine) {
     RunHooks(launchSteps);
+    machine.SetData("LauncherToMap", true);
+    machine.SetData("NextSceneName", "map");
 }
 
 void ProcedureLaunch::OnUpate(Fsm& machine, float, float) {

@@ -35,6 +35,7 @@ void ProcedureMapPreload::OnEnter(Fsm&) {
     forceUpdateGatePassed = isAsking = false;
     if (auto* splash = Splash()) splash->ClearProgress();
 
+    GameManager::Task->OnInit();
     RunHooks(MapPreparations(), works);
     TryCheckForceUpdateGate();
     PreloadMissingForms();

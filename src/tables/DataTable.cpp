@@ -5,17 +5,9 @@
 #include "framework/core/Log.h"
 
 namespace {
-struct EmptyTable {
-    FIELDS(EmptyTable)
-};
-
 // Lets go of an asset whose table is gone.
 constexpr auto Drop = [](AssetRequest request) { request.Release(); };
 }  // namespace
-
-TableKind TableKind::Empty(std::string name) {
-    return Of<EmptyTable>(std::move(name));
-}
 
 struct DataTableBase::Reading {
     std::string assetName;

@@ -32,8 +32,6 @@ struct TableKind {
 
     template <class T>
     static TableKind Of(std::string name = ShortTypeName<T>());
-    // A table that no feature reads: it loads as an empty record.
-    static TableKind Empty(std::string name);
 };
 
 // How one read ended.

@@ -13,6 +13,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "tests/debug/ConsoleTest.h"
@@ -233,5 +234,15 @@ TEST_F(Console, TheDecorationJumpFinishesTheAreasBeforeItsTarget) {
     Cheats::SetDecorationAreaToTargetID(2);
     game->Pass(1);
     EXPECT_NE(MapDecorationBGPanel::Find()->GetArea(), decorated) << "it still shows old steps";
+}
+
+TEST_F(Console, PrintsTheActivityLevelsRecordWithALineForEachMember) {
+    Start();
+    Living hearer;
+    std::string heard;
+    EngineLog::Heard().Add(On(&hearer, [&](LogLevel, const std::string& line) { heard += line; }));
+    PlayerActivityLevelModel::Instance().Data.taskRecord = {3, 0, 12, 1};
+    Press("打印活跃度相关数据");
+    EXPECT_THAT(heard, testing::HasSubstr("\nData.taskRecord : 3;0;12;1\n"));
 }
 }  // namespace

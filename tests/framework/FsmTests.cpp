@@ -76,6 +76,9 @@ TEST_F(StateMachine, TellsMachinesApartByTheirOwnersClassAndTheirName) {
     EXPECT_EQ(foreign.Owner<Shop>(), &otherOwner);
     EXPECT_EQ(machines.GetAllFsms(), (std::vector{&machine, &named, &foreign}));
     EXPECT_THROW(machines.CreateFsm<Village>(nullptr, TwoStates(), "third"), FrameworkError);
+    EXPECT_TRUE(machines.DestroyFsm<Village>("other"));
+    EXPECT_FALSE(machines.DestroyFsm<Village>("other"));
+    EXPECT_EQ(machines.GetAllFsms(), (std::vector{&machine, &foreign}));
 }
 
 TEST_F(StateMachine, SharesDataAmongItsStates) {

@@ -15,6 +15,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "framework/steps/TaskTargets.h"
 #include "tests/harness/ExpectedErrors.h"
 
 namespace {
@@ -149,6 +150,30 @@ TEST_F(Game, AShortPressIsAClickAndALongWayIsNot) {
         Frame();
         EXPECT_EQ(bell.rung, 1) << way;
     }
+}
+
+struct Goals : TaskManagerBase {
+    std::string heard;
+    void OnInit() override { heard += "init "; }
+    void OnReset() override { heard += "reset "; }
+    void ConfirmTargetCollection(const TaskTargetCollection&) override {}
+    TaskTarget GetTaskTarget() const override { return TaskTarget::None; }
+};
+
+TEST_F(Game, AResetReachesTheManagersOfGoalsAndClearsAllTasks) {
+    Build();
+    Goals goals;
+    std::string told;
+    TaskTargets::Instance().AddTaskManager(goals);
+    GameManager::Task->OnInit();
+    GameManager::Task->OnInit();
+    GameManager::Task->AddDelayTriggerTask(0, Always([&] { told += "dropped"; }));
+    GameManager::Task->AddDelayTriggerTask(0, Always([&] { told += "last words"; }),
+                                           /*clearTrigger=*/true);
+    GameManager::Task->OnReset();
+    Frame();
+    EXPECT_EQ(goals.heard, "init reset ");
+    EXPECT_EQ(told, "last words");
 }
 
 TEST_F(Game, LeavesNothingBehindForTheNextRun) {

@@ -138,6 +138,17 @@ TEST_F(RewardedAds, TheKindThatADeveloperPutsFirstIsShownUntilTheChoiceIsTakenBa
     EXPECT_TRUE(Client().IsShowing());
 }
 
+TEST_F(RewardedAds, OfTwoThatAreLoadedTheDearerOneIsShown) {
+    StartWithAd();
+    ScriptedAds& native = *game->GetServices().nativeAds;
+    native.revenue = 2 * Client().revenue;
+    GameManager::Ads->SetDebugHighPrioType(RewardAdUnit::Kind::NativeReward);
+    game->Pass(3);
+    GameManager::Ads->SetDebugHighPrioType({});
+    ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("Cake"));
+    EXPECT_TRUE(native.IsShowing());
+}
+
 TEST_F(RewardedAds, TheDebugTextTellsWhatTheClientIsDoing) {
     Start();
     EXPECT_EQ(GameManager::Ads->DEBUG_GETAdsState(), "rewardAdUnit == null");

@@ -126,6 +126,18 @@ INSTANTIATE_TEST_SUITE_P(Languages, StartTest,
                                          Start{"Thai", "de", Language::English},
                                          Start{"Klingon", "de", Language::English}));
 
+TEST(DeviceLanguage, IsNamedAlsoWhenTheGameDoesNotHaveIt) {
+    const std::pair<const char*, Language> cases[] = {
+        {"pl", Language::Polish},      {"nb", Language::Norwegian},
+        {"de", Language::German},      {"sr", Language::SerboCroatian},
+        {"hi", Language::Unspecified}, {"", Language::Unspecified}};
+    for (const auto& [code, language] : cases) {
+        Device::PretendLanguage(code);
+        EXPECT_EQ(LocalizationComponent::SystemLanguage(), language) << code;
+    }
+    Device::StopPretending();
+}
+
 TEST(Plurals, GoByTheLanguage) {
     const auto russian = [](int number) {
         return std::string(Phrasing::PluralForm(Language::Russian, number));

@@ -1,6 +1,7 @@
 #include "engine/frame/Engine.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/BoardRecords.h"
+#include "services/notifications/DTNotificationData.h"
 #include "services/notifications/NotificationModel.h"
 #include "services/notifications/ReminderPlan.h"
 #include "tests/services/ServicesTest.h"
@@ -100,5 +101,17 @@ TEST_F(NotificationTest, WeakDevicesAreLeftAlone) {
     GameManager::Notification->Init();
     App::focused(false);
     EXPECT_EQ(Scheduled(), 0u);
+}
+
+TEST(ReminderTable, FindsRowsByKeyAndByTheirPlaceInTheWeek) {
+    using enum NotificationKey;
+    const DTNotificationData table{{{TileMatch_Normal, 1, 12, 0},
+                                    {TileMatch_TurnTable, 1, 12, 30},
+                                    {TileMatch_Normal, 2, 12, 0}}};
+    const auto& rows = table.notificationData;
+    EXPECT_EQ(table.GetNotificationData(TileMatch_Normal), &rows[0]);
+    EXPECT_EQ(table.GetNotificationData(MV_Static_Noon), nullptr);
+    EXPECT_THAT(table.GetNotificationData(DayOfWeek::Monday), ElementsAre(&rows[0], &rows[1]));
+    EXPECT_THAT(table.GetNotificationData(DayOfWeek::Monday, 12, 30), ElementsAre(&rows[1]));
 }
 }  // namespace

@@ -164,7 +164,8 @@ struct Origins : AttributionClient {
         deliver = answer;
     }
     void Log(const std::string&, const Values&) override {}
-    void LogAdRevenue(const std::string&, const std::string&, double, const Values&) override {}
+    void LogAdRevenue(const std::string&, int, const std::string&, double, const Values&) override {
+    }
     Values Parse(const std::string&) const override { return data; }
 };
 

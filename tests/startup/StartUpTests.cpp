@@ -15,6 +15,7 @@
 #include "framework/core/Singleton.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/Settings.h"
+#include "gifts/mail/DTMail.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
@@ -291,7 +292,7 @@ TEST(StartUpTest, WithoutATableThePlayerCanTryAgain) {
     start.game->TapOn("closeButton");
     start.game->Pass(1);
     ASSERT_TRUE(start.IsAsked()) << "closing the popup is no way out";
-    start.WriteTable(TableKind::Empty("DTMail"));
+    start.WriteTable(TableKind::Of<DTMail>());
     start.game->TapOn("retryButton");
     EXPECT_TRUE(start.ReachesMap());
 }

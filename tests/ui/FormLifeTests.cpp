@@ -1,5 +1,5 @@
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/UITest.h"
-
 #include "ui/forms/SystemScreens.h"
 #include "ui/forms/UIGroup.h"
 
@@ -214,5 +214,25 @@ TEST_F(FormLife, AStaticGroupShowsAllItsFormsUntilItIsCovered) {
     UIGroup& group = *UI().GetUIGroup(UIFormType::GeneralUI);
     EXPECT_EQ(After([&] { group.SetCover(true); }), "H.cover F.cover");
     EXPECT_EQ(After([&] { group.SetCover(false); }), "H.reveal F.reveal");
+}
+
+TEST_F(FormLife, AFormThatOughtToBeThereIsMissedInTheLog) {
+    UIManager& manager = UI().GetManager();
+    const auto isInGroup = [&](UIFormType type) {
+        return manager.HasUIForm<Window>(manager.GetUIGroup(type)->GroupName());
+    };
+    UI().ShowUIForm<Window>();
+    Frame();
+    const UIFormType type = UI().GetUIForm<Window>()->GetUIGroup()->Layer();
+    EXPECT_TRUE(isInGroup(type));
+    bool isHidden = false;
+    manager.HideUIForm<Window>("Window", Always([&] { isHidden = true; }));
+    EXPECT_TRUE(std::exchange(isHidden, false));
+    EXPECT_FALSE(isInGroup(type));
+    ExpectError("UI Form Window is null.");
+    manager.HideUIForm<Window>("Window", Always([&] { isHidden = true; }));
+    EXPECT_FALSE(isHidden);
+    EXPECT_FALSE(manager.HasUIForm<Window>("NoSuchGroup"));
+    EXPECT_THROW(manager.HasUIForm<Window>(""), std::runtime_error);
 }
 }  // namespace

@@ -11,7 +11,7 @@
 #include "engine/base/EngineLog.h"
 #include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
-#include "engine/data/RecordText.h"
+#include "engine/data/RecordTools.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Screen.h"
@@ -98,8 +98,21 @@ void SyncWithCloud() {
         [] { FirebaseServiceUtil::Instance().AnalyzeServerSaveData(false); }, {});
 }
 
+// A list's values stand between semicolons.
+std::string MemberText(const ValueType& type, void* value) {
+    if (type.kind != ValueKind::List) return RecordTools::ValueText(type, value);
+    std::string text;
+    for (std::size_t i = 0; i < type.list->count(value); ++i)
+        text += (i ? ";" : "") + MemberText(type.element(), type.list->at(value, i));
+    return text;
+}
+
 void PrintActivityLevel() {
-    EngineLog::Info("{0}", RecordText::Write(PlayerActivityLevelModel::Instance().Data, true));
+    PlayerActivityLevelModelData data = PlayerActivityLevelModel::Instance().Data;
+    std::string text;
+    for (const Field& each : data.Fields().fields)
+        text += Format("Data.{0} : {1}\n", each.name, MemberText(*each.type, each.In(&data)));
+    EngineLog::Info("{0}", text);
 }
 
 void CleanCache() {
@@ -167,6 +180,7 @@ void OperationsWindow::DrawTools(DebugPage& page) {
     page.Button("获得 Debug 数据覆盖字符串", [] { FetchOverrides(); });
     page.Button("Clear all Saved Data", [] { TestSaves::ClearAllAndQuit(); });
     page.Button("(如果已绑定账户) 同步存档至云", [] { SyncWithCloud(); });
+    page.Label("Next cloud sync in " + Player().Debug_Get_accumulatedTimeForAutoSave());
     page.Label(Format("当前活跃度：{0}", PlayerActivityLevelModel::Instance().GetActivityLevel()));
     page.Button("打印当前图形 API",
                 [] { EngineLog::Info("当前图形 API：{0}", Device::GraphicsName()); });

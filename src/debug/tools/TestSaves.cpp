@@ -7,6 +7,7 @@
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/services/Preferences.h"
+#include "framework/steps/TaskComponent.h"
 #include "framework/util/AES.h"
 #include "framework/util/Settings.h"
 #include "services/account/SupportMail.h"
@@ -67,6 +68,7 @@ void TestSaves::Mail() {
 }
 
 void TestSaves::ClearAllAndQuit() {
+    GameManager::Task->OnReset();
     // In place of saving, so that nothing is written after it.
     App::SetLastWork([] {
         Preferences::DeleteAll();

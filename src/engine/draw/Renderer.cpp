@@ -83,11 +83,20 @@ Vector2Int FitDesktop(Vector2Int pixels) {
             static_cast<int>(static_cast<float>(pixels.y) * scale)};
 }
 
+// Where no display answers, SDL falls back on a driver without a screen, and nobody would see the
+// game. Only who asks for such a driver gets it.
+bool IsUnseen() {
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return (!wanted || !*wanted) && (driver == "offscreen" || driver == "dummy");
+}
+
 void OpenWindow(const std::string& title, Vector2Int pixels) {
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    const bool failed = SDL_InitSubSystem(SDL_INIT_VIDEO) != 0;
+    if (failed || IsUnseen()) {
         throw std::runtime_error(std::string("There is no display to open a window on: ") +
-                                 SDL_GetError());
+                                 (failed ? SDL_GetError() : "x11 and wayland do not answer"));
     }
     const Vector2Int size = FitDesktop(pixels);
     opened->window =

@@ -18,8 +18,10 @@ public:
     virtual void Start(const std::string& developerKey, const std::string& appId,
                        Action<std::string> conversionData) = 0;
     virtual void Log(const std::string& event, const Values& values = {}) = 0;
-    virtual void LogAdRevenue(const std::string& network, const std::string& currency,
-                              double revenue, const Values& values) = 0;
+    // `mediation` is the client's own code of the service that chose the ad.
+    virtual void LogAdRevenue(const std::string& network, int mediation,
+                              const std::string& currency, double revenue,
+                              const Values& values) = 0;
     // Conversion data as names and values; empty when it cannot be read.
     virtual Values Parse(const std::string& conversionData) const = 0;
 };

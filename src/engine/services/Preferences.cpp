@@ -165,6 +165,7 @@ struct PreferenceStore::Body {
     std::unordered_set<std::string> changed;
     bool allDeleted = false;
     bool failing = false;  // the last save failed, and that was said
+    std::string whyNotStored;
     // Of a file that could only be read.
     bool mayBeginLate = false;
     std::uintmax_t sizeWhenRead = 0;
@@ -212,8 +213,9 @@ struct PreferenceStore::Body {
         database.reset();
         // An immutable read leaves out what only the write-ahead log holds.
         mayBeginLate = isRead && SizeOf("-wal") == 0;
-        EngineLog::Error("preferences: {0} cannot be written ({1}); this run will not be stored{2}",
-                         file, reason, mayBeginLate ? " before that changes" : "");
+        whyNotStored = Format("{0} cannot be written ({1}); this run will not be stored{2}", file,
+                              reason, mayBeginLate ? " before that changes" : "");
+        EngineLog::Error("preferences: {0}", whyNotStored);
     }
 
     // Once a full disk has room again, what the run has changed so far follows.
@@ -295,6 +297,10 @@ PreferenceStore::PreferenceStore(const std::string& file) : PreferenceStore() {
 }
 
 PreferenceStore::~PreferenceStore() = default;
+
+const std::string& PreferenceStore::WhyNotStored() const {
+    return body->whyNotStored;
+}
 
 std::string PreferenceStore::GetText(const std::string& key, const std::string& fallback) const {
     return body->Get(key, fallback);

@@ -15,6 +15,8 @@ public:
     explicit PreferenceStore(const std::string& file);
     ~PreferenceStore();  // what was not saved is gone
     PreferenceStore(const PreferenceStore&) = delete;
+    // Empty when the file could be written at the start; else a sentence for the player.
+    const std::string& WhyNotStored() const;
 
     // The fallback also stands for an entry of another kind.
     std::string GetText(const std::string& key, const std::string& fallback = "") const;

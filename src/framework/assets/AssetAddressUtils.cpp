@@ -40,6 +40,25 @@ bool AssetAddressUtils::ExistsInCatalog(const std::string& address) {
     return Assets::Exists(address);
 }
 
+bool AssetAddressUtils::IsHaveAsset(const std::string& address, std::int64_t& size) {
+    size = 0;
+    if (IsDownloading(address)) return false;
+    if (IsReadyToLoad(address)) return true;
+    if (ExistsInCatalog(address)) return false;
+    size = -1;
+    return true;
+}
+bool AssetAddressUtils::IsHaveAsset(const std::string& address) {
+    std::int64_t size = 0;
+    return IsHaveAsset(address, size);
+}
+bool AssetAddressUtils::IsHaveAssetSync(const std::string& address) {
+    return IsHaveAsset(address);
+}
+bool AssetAddressUtils::IsHaveAssetSync(const std::string& address, std::int64_t& size) {
+    return IsHaveAsset(address, size);
+}
+
 std::vector<std::string> AssetAddressUtils::GetNeedDownLoadAssets(
     const std::vector<std::string>& addresses) {
     std::vector<std::string> missing;

@@ -1,6 +1,7 @@
 // Whether assets can be loaded from what is on the device.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,12 @@ bool IsReadyToLoad(const std::string& address);
 bool AreAllReadyToLoad(const std::vector<std::string>& addresses);
 bool AreDecorationAreaAssetsReady(const std::string& area, const std::string& decorationObjects);
 bool ExistsInCatalog(const std::string& address);
+// False for one that has to be downloaded, or is on its way. One known nowhere counts as had; its
+// size is -1, that of all others 0.
+bool IsHaveAsset(const std::string& address);
+bool IsHaveAsset(const std::string& address, std::int64_t& size);
+bool IsHaveAssetSync(const std::string& address);
+bool IsHaveAssetSync(const std::string& address, std::int64_t& size);
 // Those that a download would bring, each once: neither here nor on their way.
 std::vector<std::string> GetNeedDownLoadAssets(const std::vector<std::string>& addresses);
 }  // namespace AssetAddressUtils

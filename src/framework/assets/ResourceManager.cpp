@@ -17,6 +17,12 @@ bool HasStandIn(AssetKind type) {
 }
 }  // namespace
 
+std::string AssetHandle::ToString() const {
+    static constexpr const char* kinds[] = {"Picture", "Object", "Bytes", "Sound", "Skeleton"};
+    const std::string kind = kinds[static_cast<int>(type)];
+    return name.empty() ? kind : kind + "." + name;
+}
+
 bool ResourceManager::Kept::IsGone() const {
     return type == AssetKind::Object && request.IsDone() && !request.GetObject();
 }

@@ -37,6 +37,7 @@ struct AssetHandle {
     AssetKind type = AssetKind::Bytes;
     std::string name;
     bool IsValid() const { return id != 0; }
+    std::string ToString() const;  // "Picture.GeneralAtlas[plate]"
     bool operator==(const AssetHandle&) const = default;
 };
 

@@ -1,5 +1,8 @@
 #include "framework/assets/SceneComponent.h"
 
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+
 void SceneComponent::LoadSceneAsync(const std::string& name, Action<bool> loaded) {
     Assets::CancelDownload(download);
     loading.Release();
@@ -22,4 +25,8 @@ void SceneComponent::Enter(const Action<bool>& loaded) {
     scene = std::exchange(loading, {});
     percentComplete = 1;
     loaded(true);
+}
+
+std::string SceneComponent::ActiveSceneName() const {
+    return scene.IsValid() ? scene.GetAddress() : Scene::Root().GetName();
 }

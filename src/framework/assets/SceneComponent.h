@@ -39,6 +39,8 @@ public:
     // Puts that layout in the place of the one that was loaded here before; what the device lacks of
     // it is downloaded first. The game itself stays: its own screens are no such scene.
     void LoadSceneAsync(const std::string& name, Action<bool> loaded = {});
+    // What was loaded here last, or the game's own scene.
+    std::string ActiveSceneName() const;
     // Of the last load, from 0 to 1.
     float GetPercentComplete() const { return percentComplete; }
 

@@ -12,4 +12,10 @@ public:
     static inline std::vector<Ticker> Tickers;
 
     void EachFrame() override;
+
+    void Init() { isInit = true; }
+    bool CheckInitComplete() const { return isInit; }
+
+private:
+    bool isInit = false;
 };

@@ -13,6 +13,8 @@ public:
 class InputComponent : public GameFrameworkComponent {
 public:
     void EachFrame() override;
+    // The press that is followed becomes no click.
+    void ClickEnd() { target = nullptr; }
 
 private:
     static constexpr float clickDeltaAble =

@@ -45,6 +45,7 @@ std::int64_t GetNextServerMidnight(std::int64_t time);
 std::int64_t GetNextServer_0_6_12_18(std::int64_t time);  // the next of four refreshes a day
 // The game week ends at the first moment of the following Monday.
 DateTime GetWeekWeekendDateTime(DateTime utc);
+std::int64_t GetWeekWeekendTimestamp(DateTime utc);
 std::int64_t GetThisWeekWeekendTimestamp();
 // Calendar days of the device's time zone from a to b.
 int GetDayDeltaBetweenAAndB(std::int64_t a, std::int64_t b);

@@ -76,8 +76,12 @@ DateTime TimeUtil::GetWeekWeekendDateTime(DateTime utc) {
     return DateTime::FromUnixSeconds(midnight + (7 - sinceMonday) * SECONDS_PER_DAY);
 }
 
+std::int64_t TimeUtil::GetWeekWeekendTimestamp(DateTime utc) {
+    return DateTimeToTimeStampInSeconds(GetWeekWeekendDateTime(utc));
+}
+
 std::int64_t TimeUtil::GetThisWeekWeekendTimestamp() {
-    return DateTimeToTimeStampInSeconds(GetWeekWeekendDateTime(UtcNow()));
+    return GetWeekWeekendTimestamp(UtcNow());
 }
 
 int TimeUtil::GetDayDeltaBetweenAAndB(std::int64_t a, std::int64_t b) {

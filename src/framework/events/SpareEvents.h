@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Value.h"
+#include "framework/events/GameEvents.h"
 
 struct GameStartEventArgs {};
 struct GameEndEventArgs {};
@@ -41,4 +42,11 @@ struct PlayerDataChangeEventArgs {
 struct ScrollColumnSpawnCompletedEventArgs {
     std::string ParentAssetName, InstanceAssetName;
     bool IsLater = false;
+};
+
+// No event: what happened on the gate board, with whatever belongs to it.
+struct GateEventUserData {
+    GateboardEventType Type = GateboardEventType::None;
+    Values UserDatas;
+    void Clear() { *this = {}; }
 };

@@ -10,6 +10,7 @@
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/energy/MergeEnergyComponent.h"
+#include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/items/ItemModel.h"
@@ -69,7 +70,12 @@ void AddPlayer(Feature& player) {
     AddPlayerCredits(player);
 
     player.OnPreloaded([] { DataOverriderModel::Instance().TryOverrideData(); }, "overrides");
-    player.OnPreloaded([] { GameManager::MergeEnergy->Initialize(); }, "energy");
+    player.OnPreloaded(
+        [] {
+            GameManager::MergePlayerData->Initialize();
+            GameManager::MergeEnergy->Initialize();
+        },
+        "energy");
     player.OnMapPreparation(
         [](PendingWorks&) { RewardManager::Instance().PrepareSimpleTopResourceBar(); },
         "resourceBar");

@@ -18,6 +18,7 @@
 #include "services/experiments/PlayerActivityLevelModel.h"
 #include "services/experiments/TaichiModel.h"
 #include "services/language/LocalizationComponent.h"
+#include "services/notifications/DTNotificationData.h"
 #include "services/notifications/NotificationModel.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "startup/StartReports.h"
@@ -62,6 +63,7 @@ void AddServices(Feature& services) {
     services.Table<DTActivityScheduleABTest0506>();
     services.Table<DTPlayerActivityTier>();
     services.Table<DTPlayerGroupConfig>();
+    services.Table<DTNotificationData>();
     services.Model<NotificationModel>();
     services.Model<PlayerLoginModel>();
     services.Model<ABTestModel>();

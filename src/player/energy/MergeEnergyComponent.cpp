@@ -68,8 +68,7 @@ double MergeEnergyComponent::RemainRestoreTime() const {
 
 void MergeEnergyComponent::Initialize() {
     // A save that was loaded brings its own time.
-    isRestoring = false;
-    restoreTimer = 0;
+    StopRestoreEnergy();
     EnergyPasses::Get().UpdateAfterEnergyRestore(false);
     CatchUp();
     StartRestoreEnergy();
@@ -84,6 +83,16 @@ void MergeEnergyComponent::StartRestoreEnergy() {
     DateTime start;
     if (!saved.GetSavedEnergyDateTime(start)) saved.SetSavedEnergyDateTime(TimeUtil::Now());
     isRestoring = true;
+}
+
+void MergeEnergyComponent::StopRestoreEnergy() {
+    isRestoring = false;
+    restoreTimer = 0;
+}
+
+void MergeEnergyComponent::Shutdown() {
+    StopRestoreEnergy();
+    isInit = false;
 }
 
 void MergeEnergyComponent::CatchUp() {

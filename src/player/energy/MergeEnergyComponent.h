@@ -21,6 +21,8 @@ public:
     void Initialize();
     // Begins to count when there is less energy than the most; else forgets the start.
     void StartRestoreEnergy();
+    void StopRestoreEnergy();
+    void Shutdown();  // until Initialize
 
     static constexpr int MaxRestoreEnergyNum = 100;  // without passes
     int CurrentMaxRestoreEnergyNum() const;

@@ -16,6 +16,15 @@ int UtcOffset() {
 }
 }  // namespace
 
+void MergeDataModule_Default::ClearSavedData() {
+    constexpr int Supplies = 6;
+    Preferences::Delete("PlayerData.SavedEnergyDateTime");
+    for (int i = 1; i <= Supplies; ++i) {
+        Preferences::Delete("PlayerData.MergeLimitedTimeSupply" + std::to_string(i));
+        Preferences::Delete("PlayerData.MergeSupplyLimitTime" + std::to_string(i));
+    }
+}
+
 int MergePlayerDataComponent::ActualRestoreEnergyInterbalInSecond() const {
     return std::max(RestoreEnergyInterbalInSecond - EnergyPasses::Get().TotalEnergyRestoreBoost(),
                     1);

@@ -35,6 +35,27 @@ constexpr Supported supported[] = {
     {Language::ChineseTraditional, "zh-Hant"},
 };
 
+// Further languages that a device may have; reports name them.
+constexpr Supported others[] = {
+    {Language::Afrikaans, "af"},     {Language::Arabic, "ar"},
+    {Language::Basque, "eu"},        {Language::Belarusian, "be"},
+    {Language::Bulgarian, "bg"},     {Language::Catalan, "ca"},
+    {Language::Czech, "cs"},         {Language::Danish, "da"},
+    {Language::Dutch, "nl"},         {Language::Estonian, "et"},
+    {Language::Faroese, "fo"},       {Language::Finnish, "fi"},
+    {Language::Greek, "el"},         {Language::Hebrew, "he"},
+    {Language::Hungarian, "hu"},     {Language::Icelandic, "is"},
+    {Language::Indonesian, "id"},    {Language::Latvian, "lv"},
+    {Language::Lithuanian, "lt"},    {Language::Norwegian, "nb"},
+    {Language::Norwegian, "nn"},     {Language::Norwegian, "no"},
+    {Language::Polish, "pl"},        {Language::Romanian, "ro"},
+    {Language::SerboCroatian, "sh"}, {Language::SerboCroatian, "hr"},
+    {Language::SerboCroatian, "sr"}, {Language::Slovak, "sk"},
+    {Language::Slovenian, "sl"},     {Language::Swedish, "sv"},
+    {Language::Thai, "th"},          {Language::Turkish, "tr"},
+    {Language::Ukrainian, "uk"},     {Language::Vietnamese, "vi"},
+};
+
 std::optional<std::int32_t> WholeNumber(const std::string& text) {
     std::int32_t number = 0;
     const char* const end = text.data() + text.size();
@@ -59,8 +80,10 @@ LocalizationComponent::~LocalizationComponent() = default;
 
 Language LocalizationComponent::SystemLanguage() {
     const std::string code = Device::SystemLanguage();
-    for (const Supported& each : supported)
-        if (code == each.code) return each.language;
+    using List = std::span<const Supported>;
+    for (const List list : {List(supported), List(others)})
+        for (const Supported& each : list)
+            if (code == each.code) return each.language;
     return Language::Unspecified;
 }
 

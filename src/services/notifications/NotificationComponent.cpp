@@ -4,6 +4,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/services/Notifications.h"
 #include "engine/services/Services.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BoardRecords.h"
@@ -17,6 +18,7 @@ constexpr const char* DailyChannelId = "Murmelvale";
 constexpr const char* DynamicChannelId = "OnAppFocus";
 constexpr const char* ForbiddenModels[] = {"CPH2269", "Redmi dandelion", "Redmi 10A", "motorola",
                                            "Nokia EAG"};
+constexpr const char* NamesOfPermissions[] = {"never asked", "allowed", "denied"};
 
 NotificationClient& Client() {
     return *Services::Get().notifications;
@@ -42,8 +44,10 @@ void NotificationComponent::WhenCreated() {
 void NotificationComponent::Init() {
     const bool isFirst = !std::exchange(isInit, true);
     RefreshScheduling();
-    const bool neverAsked = Client().GetPermission() == NotificationClient::Permission::NeverAsked;
-    if (isFirst && schedulingEnabled && neverAsked) Client().AskPermission({});
+    if (!isFirst || !schedulingEnabled) return;
+    const auto permission = Client().GetPermission();
+    Log::Warning("Notification permission: {0}", NamesOfPermissions[static_cast<int>(permission)]);
+    if (permission == NotificationClient::Permission::NeverAsked) Client().AskPermission({});
 }
 
 bool NotificationComponent::ShouldSkipScheduledNotifications() {
@@ -100,10 +104,12 @@ void NotificationComponent::SendDynamicNotifications() {
 }
 
 int NotificationComponent::Schedule(const char* channel, const Reminder& reminder) {
-    const std::string term = "Notification." + EnumName(reminder.key);
+    const std::string name = EnumName(reminder.key), term = "Notification." + name;
+    const std::string title =
+        name.starts_with("Normal") ? "Notification.GeneralTitle" : term + "_Title";
     const LocalizationComponent& texts = *GameManager::Localization;
     return Client().Schedule(
-        {channel, texts.GetString(term + "_Title"), texts.GetString(term + "_Body"), reminder.due});
+        {channel, texts.GetString(title), texts.GetString(term + "_Body"), reminder.due});
 }
 
 bool NotificationComponent::IsPermitted() const {

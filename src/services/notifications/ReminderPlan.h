@@ -7,7 +7,18 @@
 #include "engine/base/Names.h"
 
 // The names are those of the texts: "Notification.MV_Static_Noon_Title" and "..._Body".
+// Those that begin with "Normal" share one title.
 #define NOTIFICATION_KEYS(X)            \
+    X(None, 0)                          \
+    X(TileMatch_Normal, 1)              \
+    X(TileMatch_TurnTable, 2)           \
+    X(Normal_RandomTerm_1, 101)         \
+    X(Normal_RandomTerm_2, 102)         \
+    X(Normal_RandomTerm_3, 103)         \
+    X(Normal_RandomTerm_4, 104)         \
+    X(Normal_RandomTerm_5, 105)         \
+    X(Normal_RandomTerm_6, 106)         \
+    X(Normal_RandomTerm_7, 107)         \
     X(MV_Dynamic_EnergyFull, 1001)      \
     X(MV_Dynamic_Generator, 1002)       \
     X(MV_Dynamic_CookingFinished, 1003) \

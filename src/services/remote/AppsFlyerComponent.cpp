@@ -46,9 +46,10 @@ void AppsFlyerComponent::SendEvent(const std::string& event,
 void AppsFlyerComponent::RecordAdsEvent(double revenue, const std::string& country,
                                         const std::string& adUnit, const std::string& adType,
                                         const std::string& network) {
+    constexpr int MainMediation = 3;
     if (!isInit) return;
     Services::Get().attribution->LogAdRevenue(
-        "monetizationNetworkEx", "USD", revenue,
+        "monetizationNetworkEx", MainMediation, "USD", revenue,
         {{"country", country}, {"ad_unit", adUnit}, {"ad_type", adType}, {"placement", network}});
 }
 

@@ -55,6 +55,7 @@ void FirebaseComponent::OnPrepared(const ServiceAnswer& answer) {
 }
 
 void FirebaseComponent::InitRemoteConfig() {
+    if (isInitRemoteConfig) return Log::Warning("RemoteConfig is already init");
     Services::Get().remoteConfig->SetDefaults(RemoteDefaults(), On(this, [this] {
                                                   isInitRemoteConfig = true;
                                                   FetchRemoteConfig();
@@ -124,8 +125,10 @@ void FirebaseComponent::Signin(LoginType type, Action<bool> answer) {
         On(this, [=, this](const ServiceAnswer& chosen, const std::string& token) {
             GameManager::CurState.clear();
             if (!chosen.IsDone()) {
-                if (chosen.outcome == Outcome::Failed)
-                    Log::Error("GoogleSignIn ERROR {0}", chosen.error);
+                if (chosen.outcome == Outcome::Failed) {
+                    for (const char* part : {"ERROR", "Message", "GetBaseException Message"})
+                        Log::Error("GoogleSignIn {0} {1}", part, chosen.error);
+                }
                 return answer(false);
             }
             Services::Get().signIn->SignIn(

@@ -20,6 +20,8 @@ public:
     virtual Vector2 GetItemTargetPos(const MergeItemData& item) = 0;
     virtual void OnFlyHit(const MergeItemData&) {}  // a part of the reward arrived
     virtual void OnFlyEnd(const MergeItemData&) {}  // all of it
+    // The same by the number of a flight in PendingItemPool: its counter may count up.
+    void OnFlyEnd(int pendingItemPoolTaskID);
     // Runs at the next OnFlyEnd, where a receiver supports it.
     virtual void RegisterOnFlyEndCallback(Action<>) {}
 };

@@ -5,6 +5,7 @@
 #include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/core/FrameworkError.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
@@ -82,6 +83,19 @@ UIForm* UIManager::GetUIForm(const std::string& uiFormName) const {
     for (UIGroup* group : GetAllUIGroups())
         if (UIForm* form = group->GetUIForm(uiFormName)) return form;
     return nullptr;
+}
+
+UIForm* UIManager::Require(const std::string& uiFormName, const std::string& assetName) const {
+    UIForm* form = GetUIForm(uiFormName);
+    if (!form) Log::Error("UI Form {0} is null.", assetName);
+    return form;
+}
+
+bool UIManager::HasUIForm(const std::string& groupName, const std::string& uiFormName) const {
+    if (groupName.empty()) throw FrameworkError("UI group name is invalid.");
+    const UIGroup* group = GetUIGroup(groupName);
+    if (!group) Log::Warning("uiGroup {0} is null", groupName);
+    return group && group->HasUIForm(uiFormName);
 }
 
 std::vector<UIForm*> UIManager::GetAllLoadedUIForms() const {

@@ -46,6 +46,19 @@ public:
     // once.
     void HideUIForm(const std::string& uiFormName, const Action<>& hidden,
                     const Value& userData = {});
+    // By class, for a form that ought to be there: without it `hidden` does not run, and an error
+    // names the asset.
+    template <class T>
+    void HideUIForm(const std::string& assetName, const Action<>& hidden,
+                    const Value& userData = {}) {
+        HideUIForm(Require(ShortTypeName<T>(), assetName), hidden, userData);
+    }
+    // Whether that group holds a form of the class.
+    template <class T>
+    bool HasUIForm(const std::string& groupName) const {
+        return HasUIForm(groupName, ShortTypeName<T>());
+    }
+    bool HasUIForm(const std::string& groupName, const std::string& uiFormName) const;
     void HideAllUIForm(const std::vector<UIForm*>& keep = {});
     // Destroys waiting forms too; without forms to keep they all go on waiting.
     void ReleaseAllUIForm(const std::vector<UIForm*>& keep = {});
@@ -75,6 +88,7 @@ private:
     void Reveal(UIForm& form, const std::shared_ptr<Actions>& actions, const Value& userData);
     void GiveUp(UIForm& form, const std::shared_ptr<Actions>& actions);
     bool IsRecycled(const UIForm& form) const;
+    UIForm* Require(const std::string& uiFormName, const std::string& assetName) const;
     void Destroy(UIForm& form);
     void ReleaseOldest();
 

@@ -23,7 +23,9 @@
 #include "ui/widgets/sliders/SimpleSlider.h"
 #include "ui/widgets/small/CircleFillArea.h"
 #include "ui/widgets/small/HiddenInstruction.h"
+#include "ui/widgets/small/MeshRendererLayerChanger.h"
 #include "ui/widgets/small/PointerEventRelay.h"
+#include "ui/widgets/small/UIScaleMoveControl.h"
 #include "ui/widgets/small/UiVisible.h"
 
 void RegisterWidgets() {
@@ -41,4 +43,5 @@ void RegisterWidgets() {
     Scene::Register<SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
     Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible, CircleFillArea>();
+    Scene::Register<MeshRendererLayerChanger, UIScaleMoveControl>();
 }

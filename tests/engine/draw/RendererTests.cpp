@@ -86,11 +86,36 @@ TEST_F(Canvas, ASlowMotionIsPaintedInEveryThirdFrameUnlessAFingerIsDown) {
     Input::Clear();
 }
 
+// A variable of the environment, for a while.
+class Variable {
+public:
+    Variable(const char* name, const char* value) : name(name) {
+        if (const char* found = std::getenv(name)) before = found;
+        setenv(name, value, 1);
+    }
+    ~Variable() { before ? setenv(name, before->c_str(), 1) : unsetenv(name); }
+
+private:
+    const char* name;
+    std::optional<std::string> before;
+};
+
+TEST(Renderer, NoWindowIsOpenedWhereNoDisplayAnswers) {
+    const Variable driver("SDL_VIDEODRIVER", ""), x11("DISPLAY", ":987"),
+        wayland("WAYLAND_DISPLAY", "none");
+    try {
+        Renderer::Open("test", Display::Window, {800, 600});
+        EXPECT_STREQ(SDL_GetCurrentVideoDriver(), "KMSDRM") << "a screen without a desktop";
+        Renderer::Close();
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), testing::StartsWith("There is no display to open a window on"));
+    }
+    EXPECT_FALSE(Renderer::IsOpen());
+}
+
 TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     EngineLog::PrintFrom(LogLevel::Error);
-    const char* before = std::getenv("SDL_VIDEODRIVER");
-    const std::string driver = before ? before : "";
-    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const Variable driver("SDL_VIDEODRIVER", "dummy");
     Scene::Start();
     Renderer::Open("test", Display::Window, {800, 600});
     EXPECT_EQ(Screen::Pixels(), (Vector2Int{450, 600}));
@@ -101,11 +126,6 @@ TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     Scene::Stop();
     Renderer::Close();
     EXPECT_FALSE(Renderer::SavePicture("/tmp/none.png"));
-    if (before) {
-        setenv("SDL_VIDEODRIVER", driver.c_str(), 1);
-    } else {
-        unsetenv("SDL_VIDEODRIVER");
-    }
 }
 
 TEST(Texture, WhatIsDrawnMuchSmallerComesFromASmallerPage) {

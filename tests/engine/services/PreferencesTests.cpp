@@ -195,6 +195,7 @@ TEST_F(PreferenceFile, ARunThatBeginsOnAFullDiskIsStoredOnceThereIsRoom) {
         store.SetInt("level", 12);
         store.SetInt("coins", 5);
         store.Save();
+        EXPECT_EQ(store.WhyNotStored(), "");
     }
     ExpectError("this run will not be stored before that changes");
     signal(SIGXFSZ, SIG_IGN);
@@ -213,6 +214,7 @@ TEST_F(PreferenceFile, ARunThatBeginsOnAFullDiskIsStoredOnceThereIsRoom) {
     setrlimit(RLIMIT_FSIZE, &usual);
 
     EXPECT_FALSE(isSavedWithoutRoom);
+    EXPECT_THAT(store.WhyNotStored(), testing::HasSubstr("this run will not be stored"));
     EXPECT_TRUE(saveForSomeFrames());
     EXPECT_EQ(PreferenceStore(file).GetInt("level"), 13);
     EXPECT_EQ(PreferenceStore(file).GetInt("coins"), 5);

@@ -1,4 +1,5 @@
 #include "tests/framework/assets/AssetWorld.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct ObjectPoolTest : AssetWorld {
@@ -92,6 +93,22 @@ TEST_F(ObjectPoolTest, ACallerMayReleaseFreeObjectsButNoneInUse) {
     EXPECT_EQ(pool.Count(), 2) << "the second is gone";
     EXPECT_TRUE(pool.ReleaseObject(*first));
     EXPECT_TRUE(inUse);
+}
+
+TEST_F(ObjectPoolTest, ASmallerPoolAndAShorterExpiryAreAppliedAtOnce) {
+    Pools().Unspawn("Effects", *Spawn());
+    auto& pool = *Pools().GetObjectPool("Effects");
+    clock->Advance(5);
+    Frame();
+    pool.SetCapacity(0);
+    EXPECT_EQ(pool.Count(), 1) << "it has not expired";
+    ExpectError("Capacity is invalid");
+    pool.SetCapacity(-1);
+    ExpectError("ExpireTime is invalid.");
+    pool.SetExpireTime(-1);
+    EXPECT_EQ(pool.Count(), 1);
+    pool.SetExpireTime(4);
+    EXPECT_EQ(pool.Count(), 0);
 }
 
 TEST_F(ObjectPoolTest, ATimedObjectIsTakenBackOnceAndNotFromItsNextUser) {

@@ -4,6 +4,7 @@
 
 #include "engine/services/Preferences.h"
 #include "framework/assets/AssetAddressUtils.h"
+#include "framework/assets/LoadResourceAgentHelper.h"
 #include "framework/assets/downloads/DownloadEvents.h"
 #include "tests/framework/assets/AssetWorld.h"
 
@@ -61,6 +62,47 @@ TEST_F(ResourceTest, AnInstanceGoesWithItsHandleAndNeedsItsPlace) {
     street.Destroy();
     Frames(3);
     EXPECT_EQ(heard, "5 ");
+}
+
+TEST_F(ResourceTest, AnAgentsLoadEndsInOneEvent) {
+    Write("assets/layout/Lantern.xml", "<Image/>");
+    Start();
+    DefaultLoadResourceAgentHelper agent;
+    Ref<SceneObject> lantern;
+    agent.LoadResourceAgentHelperLoadComplete.Add(
+        On(&hearer, [&](const LoadResourceAgentHelperLoadCompleteEventArgs& event) {
+            heard += event.AssetObj->Handle().ToString();
+            lantern = event.AssetObj->Target().GetObject();
+            event.AssetObj->Release();
+        }));
+    agent.LoadResourceAgentHelperError.Add(
+        On(&hearer, [&](const LoadResourceAgentHelperErrorEventArgs& event) {
+            heard += event.ErrorMessage + ", ";
+        }));
+    agent.LoadAsset("NoSuchLantern", AssetKind::Object);
+    Frames(4);
+    agent.LoadAsset("Lantern", AssetKind::Object);
+    agent.Reset();
+    Frames(4);
+    agent.LoadAsset("Lantern", AssetKind::Object);
+    Frames(4);
+    EXPECT_EQ(heard, "there is no asset 'NoSuchLantern', Object.Lantern");
+    EXPECT_FALSE(lantern) << "it was released";
+    EXPECT_THROW(agent.LoadAsset("bell", AssetKind::Sound), std::runtime_error);
+}
+
+TEST_F(ResourceTest, AnUnknownAssetCountsAsHadWithoutASize) {
+    Write("assets/rules.txt", "be kind");
+    Offer("story.txt", "once upon a time");
+    Start();
+    const auto ask = [](const char* address) {
+        std::int64_t size = 99;
+        const bool isHad = AssetAddressUtils::IsHaveAsset(address, size);
+        return std::pair(isHad, size);
+    };
+    EXPECT_EQ(ask("rules"), std::pair(true, std::int64_t{0}));
+    EXPECT_EQ(ask("story"), std::pair(false, std::int64_t{0}));
+    EXPECT_EQ(ask("nowhere"), std::pair(true, std::int64_t{-1}));
 }
 
 struct DownloadTest : ResourceTest {

@@ -26,6 +26,8 @@ TEST_P(SafeAreas, KeepScreensClearOfNotchesAndInTheirColumn) {
     EXPECT_NEAR(place.GetAnchorMin().x, GetParam().anchorMin.x, 1e-5);
     EXPECT_NEAR(place.GetAnchorMax().y, GetParam().anchorMax.y, 1e-5);
     EXPECT_EQ(place.GetAnchorMin().y, 0) << "the lower inset does not count";
+    EXPECT_EQ(SafeArea::GetSafeAreaMaxHeight(), GetParam().safe.Top());
+    EXPECT_EQ(SafeArea::IsTargetDevice(), GetParam().screen.y == 2400);
     EXPECT_EQ(place.GetOffsetMin(), Vector2(GetParam().padding, 0));
     EXPECT_EQ(place.GetOffsetMax(), Vector2(-GetParam().padding, 0));
     EXPECT_EQ(inner.GetTransform().GetSize(), Vector2(100, 100));

@@ -1,5 +1,6 @@
 #include "engine/draw/Image.h"
 #include "engine/frame/Input.h"
+#include "player/items/GameExtension.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/widgets/small/CircleFillArea.h"
 #include "ui/widgets/small/PointerEventRelay.h"
@@ -61,5 +62,23 @@ TEST_F(WidgetsTest, ARingGrowsToItsValueAndNeverBack) {
     EXPECT_FLOAT_EQ(ring.fillImage->GetFill(), 1);
     EXPECT_FALSE(ring.head->GetObject().IsActiveSelf()) << "a full ring has no end";
     EXPECT_EQ(reached, 1);
+}
+
+TEST_F(WidgetsTest, OneCoordinateOfAPlaceChangesAndTheOtherStays) {
+    SceneObject& parent = SceneObject::Create("parent");
+    parent.GetTransform().SetLocalPosition({100, 50});
+    SceneObject& object = SceneObject::Create("object", &parent);
+    const Transform& place = object.GetTransform();
+    GameExtension::SetLocalPositionX(object, 7);
+    GameExtension::SetLocalPositionY(object, 8);
+    GameExtension::AddLocalPositionY(object, 1);
+    EXPECT_EQ(place.GetLocalPosition(), Vector2(7, 9));
+    GameExtension::SetPositionX(object, 0.5f);
+    GameExtension::AddPositionX(object, 0.25f);
+    EXPECT_NEAR(place.GetPosition().x, 0.75f, 1e-5);
+    EXPECT_NEAR(place.GetLocalPosition().y, 9, 1e-3);
+    GameExtension::SetLocalScaleY(object, 3);
+    GameExtension::AddLocalScaleX(object, 1);
+    EXPECT_EQ(place.GetScale(), Vector2(2, 3));
 }
 }  // namespace

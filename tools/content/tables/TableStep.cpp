@@ -128,10 +128,6 @@ std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sh
     std::map<std::string, KeyPlaces> keys;  // by list
     for (const SheetText& text : sheets) {
         const Field* rows = type.Find(text.name);
-        if (type.fields.empty()) {
-            report.Warning({text.file, 0, {}}, "no feature of the game reads " + kind.name);
-            continue;
-        }
         if (!rows || !HoldsRows(*rows)) {
             report.Error({text.file, 0, {}},
                          kind.name + " has no such sheet; there are " + NamesOf(type));

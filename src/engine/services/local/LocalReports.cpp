@@ -57,10 +57,10 @@ public:
     void Log(const std::string& event, const Values& values) override {
         Write("attribution " + event + " " + Text(values));
     }
-    void LogAdRevenue(const std::string& network, const std::string& currency, double revenue,
-                      const Values& values) override {
+    void LogAdRevenue(const std::string& network, int mediation, const std::string& currency,
+                      double revenue, const Values& values) override {
         Write("ad revenue " + Json(revenue).Write() + " " + currency + " " + network + " " +
-              Text(values));
+              std::to_string(mediation) + " " + Text(values));
     }
     Values Parse(const std::string& conversionData) const override {
         Values values;

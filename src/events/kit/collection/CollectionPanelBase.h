@@ -46,6 +46,7 @@ protected:
     virtual std::int64_t EndTime() const { return 0; }
     virtual std::vector<CollectionInfoPackage> GetAllCollectionInfos() const { return {}; }
     virtual int GetCollectedItemNum() const { return 0; }
+    virtual int GetCollectionTotalNum() const { return 0; }
     virtual std::optional<MergeItemData> GetFinalRewardIconItemData() const { return {}; }
     virtual bool IsFinalRewardTaken() const { return false; }
     virtual bool HasAnyClaimableCollectionReward() const { return false; }

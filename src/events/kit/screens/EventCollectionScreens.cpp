@@ -53,6 +53,10 @@ int EventCollectionPanel::GetCollectedItemNum() const {
     return Event().GetClaimedGiftNum();
 }
 
+int EventCollectionPanel::GetCollectionTotalNum() const {
+    return static_cast<int>(Event().Book().AllProps().size());
+}
+
 std::optional<MergeItemData> EventCollectionPanel::GetFinalRewardIconItemData() const {
     const auto rewards = Event().Book().FinalRewards();
     if (!rewards || rewards->empty()) return std::nullopt;

@@ -36,6 +36,7 @@ protected:
     std::int64_t EndTime() const override;
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
     int GetCollectedItemNum() const override;
+    int GetCollectionTotalNum() const override;
     std::optional<MergeItemData> GetFinalRewardIconItemData() const override;
     bool IsFinalRewardTaken() const override;
     bool HasAnyClaimableCollectionReward() const override;

@@ -81,10 +81,13 @@ int DownloadManager::AddDownload(const std::string& address, const std::string& 
     return assetDownloadingDic[address] = pool.AddTask(std::move(task));
 }
 
-bool DownloadManager::IsDownloading(const std::string& address) const {
+std::optional<TaskInfo> DownloadManager::GetDownloadInfo(const std::string& address) const {
     const auto found = assetDownloadingDic.find(address);
-    if (found == assetDownloadingDic.end()) return false;
-    const auto info = pool.GetTaskInfo(found->second);
+    return found == assetDownloadingDic.end() ? std::nullopt : GetDownloadInfo(found->second);
+}
+
+bool DownloadManager::IsDownloading(const std::string& address) const {
+    const auto info = GetDownloadInfo(address);
     return info && info->status != TaskStatus::Done;
 }
 

@@ -25,6 +25,8 @@ public:
     std::optional<TaskInfo> GetDownloadInfo(int serialId) const {
         return pool.GetTaskInfo(serialId);
     }
+    // Of the latest download of that asset.
+    std::optional<TaskInfo> GetDownloadInfo(const std::string& address) const;
     std::vector<TaskInfo> GetDownloadInfos(const std::string& tag) const {
         return pool.GetTaskInfos(tag);
     }

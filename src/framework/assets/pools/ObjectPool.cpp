@@ -13,6 +13,16 @@ ObjectPool::ObjectPool(std::string name, float autoReleaseInterval, int capacity
       capacity(capacity),
       expireTime(expireTime) {}
 
+void ObjectPool::SetCapacity(int count) {
+    if (count < 0) return Log::Error("Capacity is invalid");
+    if (std::exchange(capacity, count) != count) Release();
+}
+
+void ObjectPool::SetExpireTime(float seconds) {
+    if (seconds < 0) return Log::Error("ExpireTime is invalid.");
+    if (std::exchange(expireTime, seconds) != seconds) Release();
+}
+
 void ObjectPool::ForgetDestroyed() {
     std::erase_if(objects, [](auto& each) { return !each.instance; });
 }

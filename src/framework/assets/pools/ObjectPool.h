@@ -19,8 +19,14 @@ public:
     int Count();
     int CanReleaseCount();  // the free ones
     int Capacity() const { return capacity; }
-    // With more objects than this, each return is followed by a look for expired ones.
-    void SetCapacity(int count) { capacity = count; }
+    // With more objects than this, each return is followed by a look for expired ones. So is a new
+    // capacity. It cannot be negative.
+    void SetCapacity(int count);
+    float AutoReleaseInterval() const { return autoReleaseInterval; }
+    void SetAutoReleaseInterval(float seconds) { autoReleaseInterval = seconds; }
+    float ExpireTime() const { return expireTime; }
+    // Looks for expired objects at once. It cannot be negative.
+    void SetExpireTime(float seconds);
 
     void Register(const std::string& address, SceneObject& instance, bool spawned);
     bool CanSpawn(const std::string& address);

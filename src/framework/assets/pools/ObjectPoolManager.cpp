@@ -20,6 +20,10 @@ void ObjectPoolManager::DestroyAllObjectPool() {
     while (!pools.empty()) DestroyObjectPool(pools.begin()->first);
 }
 
+void ObjectPoolManager::Release() {
+    for (auto& [name, pool] : pools) pool.Release();
+}
+
 void ObjectPoolManager::ReleaseAllUnused() {
     for (auto& [name, pool] : pools) pool.ReleaseAllUnused();
 }

@@ -25,6 +25,7 @@ public:
     // Destroys its objects, also those in use. False when there is no such pool.
     bool DestroyObjectPool(const std::string& name);
     void DestroyAllObjectPool();
+    void Release();  // what has expired, in all pools
     void ReleaseAllUnused();
     int Count() const { return static_cast<int>(pools.size()); }
 

@@ -137,6 +137,11 @@ bool FsmManager::DestroyFsm(const Fsm* machine) {
     return false;
 }
 
+bool FsmManager::DestroyFsm(const std::type_info& ownerType, const std::string& name) {
+    const Fsm* machine = GetFsm(ownerType, name);
+    return machine && DestroyFsm(machine);
+}
+
 void FsmManager::Update(float elapseSeconds, float realElapseSeconds) {
     for (auto& machine : std::vector(machines)) {
         Safely(machine->FullName(), [&] { machine->Update(elapseSeconds, realElapseSeconds); });

@@ -125,6 +125,11 @@ public:
     int Count() const { return static_cast<int>(machines.size()); }
     // False when it is not among them.
     bool DestroyFsm(const Fsm* machine);
+    template <class T>
+    bool DestroyFsm(const std::string& name = "") {
+        return DestroyFsm(typeid(T), name);
+    }
+    bool DestroyFsm(const std::type_info& ownerType, const std::string& name = "");
 
     void Update(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;

@@ -89,6 +89,10 @@ void InfoPromptBox::OnRelease() {
     keyPicture.Release();
 }
 
+bool InfoPromptBox::IsPointerOverInfoButton() const {
+    return Input::TouchCount() > 0 && IsPointerOverInfoButton(Input::GetTouch(0).position);
+}
+
 bool InfoPromptBox::IsPointerOverInfoButton(Vector2 screenPoint) const {
     return infoButton && infoButton->GetObject().IsActive() &&
            infoButton->GetTransform().ContainsScreenPoint(screenPoint);

@@ -43,6 +43,7 @@ public:
     void HidePromptBox();
     void OnRelease();
 
+    bool IsPointerOverInfoButton() const;  // the first finger
     bool IsPointerOverInfoButton(Vector2 screenPoint) const;
     // The board leaves a touch on the info button of the card that is shown to the button.
     static bool ShouldBlockBoardInput();

@@ -21,6 +21,14 @@ Rect SafeArea::GetEffectiveSafeArea() {
     return {safe.x, 0, safe.width, safe.Top()};
 }
 
+float SafeArea::GetSafeAreaMaxHeight() {
+    return Screen::SafeArea().Top();
+}
+
+bool SafeArea::IsTargetDevice() {
+    return Screen::SafeArea().height < static_cast<float>(Screen::Pixels().y);
+}
+
 void SafeArea::EachFrame() {
     const bool isTurned = !(lastScreen == Screen::Pixels());
     if (isTurned || !(lastSafeArea == GetEffectiveSafeArea())) Refresh();

@@ -16,6 +16,9 @@ public:
     // In pixels. It reaches down to the lower edge of the screen: only insets above and beside
     // count.
     static Rect GetEffectiveSafeArea();
+    static float GetSafeAreaMaxHeight();  // its upper edge
+    static bool IsTargetDevice();         // one with insets above or below
+    static int GetBannerAdsHeight() { return 0; }
     // Fits the rectangle now. Layouts that ask for sizes call it on all above them first.
     void Refresh();
     void ApplySafeArea(Rect pixels);
