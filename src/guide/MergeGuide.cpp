@@ -160,7 +160,11 @@ void MergeGuide::Finish(MergeGuideType id) {
         if (finished.bridge.isSkippable && CheckAndShow(finished.next)) return;
         RaiseBridge(finished, used);
     });
-    HideLayerIfIdle();
+    if (!finished.fadesOut || row) return HideLayerIfIdle();
+    Layer().ShowFullScreenInputBreaker();
+    layer->BgFadeOut(On(this, [this] {
+        if (!row) layer->Clear(false);
+    }));
 }
 
 void MergeGuide::Leave(MergeGuideType id) {
