@@ -94,7 +94,16 @@ constexpr Hole SquareInput(Spot on) {
 
 // All point at `at`; a drag goes from there to `other`.
 // ArrowFromTip leads there from the speech.
-enum class Finger { None, Tap, TapFromAbove, DoubleTap, Drag, Arrow, ArrowFromTip };
+enum class Finger {
+    None,
+    Tap,
+    TapFromAbove,
+    DoubleTap,
+    Drag,
+    Arrow,
+    ArrowFromTip,
+    ArrowFromUpperLeft
+};
 enum class Shade { Clear, Unfocused, Focused, FadesIn };
 // What waits until the tip stands.
 enum class Waits {
@@ -147,6 +156,7 @@ struct GuideStep {
     Guide::Stored stored = Guide::Stored::AtFinish;
     std::array<MergeGuideType, 2> alsoStores{};  // at its finish
     void (*onFinish)(const GuideTargets&) = nullptr;
+    bool fadesOut = false;  // the mask does, unless another step follows at once
     // Checked after the finish with the same targets, or those that its own `needs` finds.
     MergeGuideType next = MergeGuideType::None;
     Guide::Bridge bridge;

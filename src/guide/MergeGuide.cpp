@@ -1,6 +1,7 @@
 #include "guide/MergeGuide.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/Button.h"
@@ -59,8 +60,18 @@ bool Guide::IsOnScreen(const Transform& target, float margin) {
 
 // ---- Finished steps
 
+// A step that only later ones store is done with any of these: a damaged save may have lost its id,
+// and it would come again and again.
 bool MergeGuide::GetTargetGuideIsFinished(int guideID) const {
-    return GuideModel::Instance().GetTargetGuideIsFinished(guideID);
+    if (GuideModel::Instance().GetTargetGuideIsFinished(guideID)) return true;
+    const auto id = static_cast<MergeGuideType>(guideID);
+    const GuideStep* asked = GuideSteps::Find(id);
+    if (!asked || asked->stored != Stored::Never) return false;
+    const auto isPassed = [&](const GuideStep* later) {
+        const bool isLater = later->id == asked->next || Contains(later->alsoStores, id);
+        return isLater && IsFinished(later->id);
+    };
+    return std::ranges::any_of(GuideSteps::All(), isPassed);
 }
 
 void MergeGuide::SetTargetGuideFinished(int guideID) {
@@ -160,7 +171,11 @@ void MergeGuide::Finish(MergeGuideType id) {
         if (finished.bridge.isSkippable && CheckAndShow(finished.next)) return;
         RaiseBridge(finished, used);
     });
-    HideLayerIfIdle();
+    if (!finished.fadesOut || row) return HideLayerIfIdle();
+    Layer().ShowFullScreenInputBreaker();
+    layer->BgFadeOut(On(this, [this] {
+        if (!row) layer->Clear(false);
+    }));
 }
 
 void MergeGuide::Leave(MergeGuideType id) {

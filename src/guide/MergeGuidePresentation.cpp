@@ -113,5 +113,7 @@ void MergeGuide::ShowFinger() {
             return layer->ShowGuideArrowAbove(at);
         case Finger::ArrowFromTip:
             return layer->ShowGuideArrowFromTo(layer->tipBox->GetTransform().GetPosition(), at);
+        case Finger::ArrowFromUpperLeft:
+            return layer->ShowGuideArrowFromTo(at + Vector2(-1, 1.5f), at);
     }
 }

@@ -103,8 +103,9 @@ void RewardArea::HideFlyerRewardBgEffect() {
     for (const auto& icon : Icons()) Safely("reward's glow", [&] { icon->HideRewardBgEffect(); });
 }
 
-void RewardArea::DoubleNumberText() {
+void RewardArea::DoubleNumberText(const Action<>& shown) {
     for (const auto& icon : Icons()) icon->DoubleNumberText();
+    GameManager::Task->AddDelayTriggerTask(1, On(&use, [shown] { shown(); }));
 }
 
 // ---- Flying
@@ -157,5 +158,5 @@ void RewardArea::OnReset() {
     loading = 0;
     rewardList.clear();
     for (const auto& icon : std::exchange(rewardFlyObjects, {}))
-        if (icon) Safely("reward's icon", [&] { GiveBack(*icon); });
+        if (icon && !icon->IsLocked()) Safely("reward's icon", [&] { GiveBack(*icon); });
 }

@@ -28,8 +28,8 @@ public:
     virtual void OnReset();  // the icons go back to their pools
 
     void HideFlyerRewardBgEffect();
-    // An ad doubled the rewards.
-    void DoubleNumberText();
+    // An ad doubled the rewards. `shown` runs when the new numbers have stood for a second.
+    void DoubleNumberText(const Action<>& shown = {});
     const std::vector<MergeItemData>& GetRewards() const { return rewardList; }
     int RewardTypeCount() const { return static_cast<int>(rewardList.size()); }
 

@@ -40,7 +40,7 @@ TEST(FirstStart, MissingStoryStillLeadsToTheBoard) {
 
 TEST_F(FailingSteps, ATaskPassThatCannotBeAnnouncedLeavesTheBoardFree) {
     ComeBackWith({"TaskPass"}, 7);
-    Forget({MergeGuide_33_0, MergeGuide_33_1});
+    Forget({MergeGuide_33_0, MergeGuide_33_1, MergeGuide_33_2});
     AllowErrors("TaskPassOpenEndMenuV2");
     FormFaults::FailAlways({"TaskPassOpenEndMenuV2"});
     visitor.Tap("playButton");

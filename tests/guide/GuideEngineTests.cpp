@@ -13,7 +13,8 @@ using namespace Guide;
 constexpr auto Read = MergeGuideType::OpenShell_A1_G1_S0,
                Press = MergeGuideType::OpenShell_A1_G1_S1,
                Pair = MergeGuideType::OpenShell_A1_G1_S2,
-               Bridged = MergeGuideType::OpenShell_A1_G1_S3;
+               Bridged = MergeGuideType::OpenShell_A1_G1_S3,
+               Fading = MergeGuideType::GateboardGuide_A2_G1_S2;
 constexpr int Flatbread = 101581;
 constexpr const char* Term = "Guide.TapToContinue";
 
@@ -33,6 +34,7 @@ const GuideStep Rows[] = {
      .alsoStores = {Read}},
     MergeStep(Pair, Term, [](GuideTargets& targets) { return FindPair(targets, Flatbread); }),
     {.id = Bridged, .next = Pair, .bridge = {GlobalMaskReason::Guide_5_1}},
+    {.id = Fading, .fadesOut = true},
 };
 
 struct GuideEngine : GuideTest {
@@ -176,6 +178,17 @@ TEST_F(GuideEngine, TouchesStayBlockedBetweenTwoStepsForThreeSecondsAtMost) {
     EXPECT_FALSE(Screens::IsMasked());
     Tutorial().MarkFinished(Pair);
     EXPECT_FALSE(cross());
+}
+
+TEST_F(GuideEngine, AMaskThatFadesOutLetsTouchesThroughAtItsEnd) {
+    ASSERT_TRUE(Offer(Fading));
+    Tutorial().Finish(Fading);
+    game.TapOn(button->GetObject());
+    EXPECT_EQ(clicks, 0);
+    game.Pass(0.6);
+    EXPECT_FALSE(Layer().IsActive());
+    TapButton();
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(GuideEngine, AFocusHoleShrinksOntoAMovingTarget) {

@@ -277,6 +277,24 @@ TEST_F(LaterSteps, TheTaskPassIsShownFromItsEntranceToItsSecondRow) {
     ExpectLessons({MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_4, MergeGuide_33_5});
 }
 
+TEST_F(LaterSteps, TheBoardStaysPlayableWhenASaveHasLostTheFirstStepsOfTheTaskPass) {
+    ComeBackWith({"TaskPass"}, 7);
+    for (const MergeGuideType kept : {MergeGuide_33_1, MergeGuide_33_2}) {
+        SCOPED_TRACE(EnumName(kept));
+        Forget({MergeGuide_33_0, MergeGuide_33_1, MergeGuide_33_2});
+        Tutorial().MarkFinished(kept);
+        visitor.GoToMap();
+        visitor.Tap("playButton");
+        game.Pass(5);
+        if (Visitor::FindShown("TaskPassOpenEndMenuV2")) visitor.Tap("confirmButton");
+        game.Pass(5);
+        ClearBoard();
+        Put(101581, 4, 2);
+        DragSquare(4, 2, 5, 3);
+        EXPECT_EQ(Text(), "101581 at 5,3");
+    }
+}
+
 TEST_F(LaterSteps, AFingerLeadsToTheShopWhereAnyTapTakesTheGift) {
     ComeBackWith({"Shop"}, 7, 4);
     Forget({MergeGuide_35_2, TWH_2});

@@ -11,7 +11,6 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "rewards/RewardManager.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
-#include "services/language/LocalizedText.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/bars/PlayerLevelBarManager.h"
@@ -397,16 +396,12 @@ TEST_F(FirstEvening, FromTheFirstBoardToAFullStorage) {
     }
 }
 
-TEST_F(NewPlayer, BoxesAndCloudsSayHowTheyOpen) {
-    const auto answer = [this](int row, int column) {
-        game.Pass(3);  // the last hint has gone
+TEST_F(NewPlayer, BoxesAndCloudsAnswerATapWithoutWords) {
+    for (const auto& [row, column] : {std::pair{0, 2}, {2, 2}}) {
         game.Tap(PointOf(row, column));
         game.Pass(0.3);
-        const auto* hint = GameManager::UI->GetUIForm<WeakHintMenu>();
-        return hint ? hint->weakHintText->Target().GetText() : "";
-    };
-    EXPECT_EQ(answer(0, 2), "Merge beside it to open it");
-    EXPECT_EQ(answer(2, 2), "Opens at level 6");
+        EXPECT_FALSE(GameManager::UI->GetUIForm<WeakHintMenu>());
+    }
 }
 
 // Without a present, a diamond or an ad.

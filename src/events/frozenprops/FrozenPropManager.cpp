@@ -94,8 +94,8 @@ bool FrozenPropManager::TryAdvanceFrozenProp(const Merge& merge, bool ignoreSele
 }
 
 bool FrozenPropManager::SelectTarget(const Merge& merge) {
-    const auto target = TrySelectTarget(
-        Ingredients().GetBestTargets(merge.propID, GetPropDicWithPendingProp(merge.pendingPropID)));
+    const auto target = TrySelectTarget(Ingredients().GetBestTargets(
+        merge.propID, GetPropDicWithPendingProp(merge.pendingPropID), isLogging));
     if (!target) return false;
     Model().SetFrozenPropTarget(target->propID);
     FrozenPropDebugLog(Format("选择目标冰块链路：targetPropID={0}, potential={1}", target->propID,
@@ -231,7 +231,8 @@ void FrozenPropManager::DebugPrintSelection(const PropLogic* selected) const {
                             Ingredients().GetPropPotential(target, counts),
                             ids.empty() ? "<missing>" : ids));
     }
-    const SlotMap<int, float> candidates = Ingredients().GetBestTargets(selected->propId, counts);
+    const SlotMap<int, float> candidates =
+        Ingredients().GetBestTargets(selected->propId, counts, true);
     std::string text = Format("FrozenProp 候选链路（Merge Prop {0}）：\n", selected->propId);
     for (const auto& [propID, potential] : candidates)
         text += Format("targetPropID={0}, potential={1}\n", propID, potential);

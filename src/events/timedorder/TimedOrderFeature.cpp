@@ -109,7 +109,8 @@ void AddTimedOrder(Feature& timed) {
     timed.Table<DTTimeLimitedMergeTask>();
     timed.Model<TimeLimitedMergeTaskModel>();
     timed.Classes<TimeLimitedMergeTaskStartPanel, TimeLimitedMergeTaskClaimRewardPanel,
-                  TimeLimitedMergeTaskBuffPanel, MergeTaskUnitTLTERRoot, TLTERStartMenu>();
+                  TimeLimitedMergeTaskBuffPanel, TimeLimitedMergeTaskSpineControl,
+                  MergeTaskUnitTLTERRoot, TLTERStartMenu>();
     timed.Implements<TimeLimitedOrders, TimeLimitedMergeTaskModel>();
     timed.Behaviours(AddBehaviours);
     timed.Behaviours(AddEggBehaviours, "extraReward");

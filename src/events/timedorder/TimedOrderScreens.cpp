@@ -33,6 +33,7 @@ FIELDS_OF_AFTER(TimeLimitedMergeTaskStartPanel, TimedCardScene, dogStart, clock,
 FIELDS_OF_AFTER(TimeLimitedMergeTaskClaimRewardPanel, UIForm, dogSpine, rewardBornPos, parcel,
                 rewardPosRefs, flyRewards, giftBoxOpenEffect)
 FIELDS_OF_AFTER(TimeLimitedMergeTaskBuffPanel, TimedCardScene, flyItem)
+FIELDS_OF(TimeLimitedMergeTaskSpineControl, dogSpine, dogEffect1, dogEffect2)
 
 namespace {
 TimeLimitedMergeTaskModel& Model() {
@@ -53,6 +54,12 @@ Action<> Hiding(UIForm& form) {
 void ShowTimedOrderWithoutScene() {
     if (!std::exchange(Model().waitingForStartPanel, false)) return;
     if (MergeTaskUnit* card = FindTimedCard()) card->RefreshTimeLimitedMergeTaskState();
+}
+
+void TimeLimitedMergeTaskSpineControl::EachFrame() {
+    const std::string clip = dogSpine->GetCurrent().GetClip();
+    const bool isRunning = clip == "in" || clip == "out";
+    for (const auto& effect : {dogEffect1, dogEffect2}) effect->SetActive(isRunning);
 }
 
 // ---- On the card
@@ -108,12 +115,15 @@ void TimeLimitedMergeTaskStartPanel::Play() {
     scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
         .InsertCall(1.1f, On(card->Spawned(), [this] { card->TryPlayOutAnimation({}); }))
         .InsertCall(1.6f, On(card->Spawned(), [this] { SeatTheDog(); }))
-        .InsertCall(3.2f, explain);
-    // Who has never met the dog is given time to read.
-    if (Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0)
-        scene.Wait(2.5f).Call(
+        .InsertCall(4.6f, explain);
+    // Who has met the dog before reads as long as it takes, until the next touch.
+    if (Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0) {
+        scene.Wait(1.5f).Call(
             On(card->Spawned(), [this] { card->timeLimitedMergeTaskInstruction->Hide(); }));
-    Showing().Own(scene.Wait(0.4f).OnComplete(On(this, [this] { Hide(); })));
+    } else {
+        scene.Wait(0.3f);
+    }
+    Showing().Own(scene.Wait(0.1f).OnComplete(On(this, [this] { Hide(); })));
 }
 
 void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
@@ -127,7 +137,7 @@ void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
     particle->GetTransform().SetPosition(place);
     Showing().Own(Sequence(*this)
                       .Append(Motion::Scale(*clock, 1, 0.35f).Ease(Ease::OutBack))
-                      .Wait(0.6f)
+                      .Wait(2)
                       .Append(Motion::Move(*clock, place, 0.45f).Ease(Ease::OutBack))
                       .Join(Motion::Scale(*clock, 0, 0.45f).Ease(Ease::InBack))
                       .Call(On(this, [this] { particle->SetActive(true); })));

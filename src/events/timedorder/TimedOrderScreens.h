@@ -89,3 +89,13 @@ private:
 
     Ref<PropLogic> propLogic;
 };
+
+// The dog on its card. Dust flies as it comes and as it leaves.
+class TimeLimitedMergeTaskSpineControl : public Component {
+public:
+    Ref<Skeleton> dogSpine;
+    Ref<SceneObject> dogEffect1, dogEffect2;
+    HAS_FIELDS
+
+    void EachFrame() override;
+};

@@ -17,6 +17,11 @@ constexpr float ArrowLength = 170;
 constexpr float BgFadeSeconds = 0.2f;
 }  // namespace
 
+void MergeGuideBase::ShowSelf() {
+    HideFullScreenInputBreaker();
+    GetObject().SetActive(true);
+}
+
 void MergeGuideBase::Clear(bool simpleClear) {
     RestoreFrontLayerTarget();
     SetSuspended(false);
@@ -131,8 +136,9 @@ void MergeGuideBase::TryBgFadeIn() {
     FadeBg(UnfocusedAlpha, BgFadeSeconds);
 }
 
-void MergeGuideBase::BgFadeOut() {
+void MergeGuideBase::BgFadeOut(Action<> faded) {
     FadeBg(0, BgFadeSeconds);
+    fade.OnComplete(std::move(faded));
 }
 
 void MergeGuideBase::SetBgAlpha(float alpha) {

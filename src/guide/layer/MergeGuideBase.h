@@ -25,7 +25,7 @@ public:
     HAS_FIELDS
 
     // Shows the mask, which blocks all touches until an input hole is set.
-    void ShowSelf() { GetObject().SetActive(true); }
+    void ShowSelf();
     // Ends what a step has set up. With `simpleClear` the mask and the tip stay for the next step.
     void Clear(bool simpleClear);
     void HideSelf();
@@ -57,7 +57,7 @@ public:
     void FadeBgColorToTargetAlpha(float alpha, float seconds);  // from transparent
     void BgFadeIn();
     void TryBgFadeIn();  // from how dark it is
-    void BgFadeOut();
+    void BgFadeOut(Action<> faded = {});
 
 private:
     struct Lifted {

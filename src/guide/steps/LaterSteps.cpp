@@ -111,6 +111,7 @@ const GuideStep Steps[] = {
         .Shaded(Shade::FadesIn)
         .Storing(MergeGuide_33_0)
         .Storing(MergeGuide_33_1),
+    DoneAtOnce(MergeGuide_33_3),
     Explain(MergeGuide_33_4, "Guide.MergeGuide_33_2", 600).Shaded(Shade::Focused),
     Press(MergeGuide_33_5, {"Guide.MergeGuide_33_4", -480}).Shaded(Shade::Focused).EndingOnClick(),
 
@@ -127,7 +128,9 @@ const GuideStep Steps[] = {
     Explain(MergeGuide_StoryReview_41_1, "Guide.MergeGuide_41_1", 0)
         .Storing(MergeGuide_StoryReview_41_0)
         .Then(MergeGuide_StoryReview_41_2),
-    Press(MergeGuide_StoryReview_41_2).Shaded(Shade::Unfocused),
+    Press(MergeGuide_StoryReview_41_2)
+        .WithArrow(Finger::ArrowFromUpperLeft)
+        .Shaded(Shade::Unfocused),
     {.id = MergeGuide_StoryReview_41_3,
      .tip = TapToContinue("Guide.MergeGuide_41_3", -760),
      .waits = Waits::Input,

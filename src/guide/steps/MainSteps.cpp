@@ -219,8 +219,8 @@ Pattern Pattern::EndingOnClick() const {
     return With(*this, &GuideStep::ends, Ends::OnClick);
 }
 
-Pattern Pattern::WithArrow() const {
-    return With(*this, &GuideStep::finger, Finger::Arrow);
+Pattern Pattern::WithArrow(Finger arrow) const {
+    return With(*this, &GuideStep::finger, arrow);
 }
 
 Pattern Pattern::After(float seconds) const {
@@ -274,6 +274,11 @@ Pattern MainSteps::Explain(MergeGuideType id, const char* term, float height, Ne
              .focus = Over(At, 4, 4).And(Area).Radius(30),
              .waits = Waits::Input,
              .ends = Ends::OnTapAnywhere}};
+}
+
+Pattern MainSteps::DoneAtOnce(MergeGuideType id, Needs needs) {
+    return Pattern{{.id = id, .needs = needs}}.Entering(
+        [](MergeGuide& guide, GuideTargets&) { guide.FinishRecentGuide(); });
 }
 
 Pattern MainSteps::PressInfo(MergeGuideType id, const char* term, Needs needs) {

@@ -80,7 +80,8 @@ struct Pattern : GuideStep {
     Pattern Entering(void (*hook)(MergeGuide&, GuideTargets&)) const;
     Pattern Finishing(void (*hook)(const GuideTargets&)) const;
     Pattern EndingOnClick() const;
-    Pattern WithArrow() const;  // for buttons so low that a finger would leave the screen
+    // For buttons so low that a finger would leave the screen.
+    Pattern WithArrow(Guide::Finger arrow = Guide::Finger::Arrow) const;
     Pattern After(float seconds) const;
 };
 using Needs = bool (*)(GuideTargets&);
@@ -95,6 +96,8 @@ Pattern DragTo(MergeGuideType id, Guide::Tip tip, Needs needs);  // from `at` to
 Pattern MergePair(MergeGuideType id, const char* term, Needs needs);
 // Words about `at`, until a tap anywhere.
 Pattern Explain(MergeGuideType id, const char* term, float height = 280, Needs needs = nullptr);
+// Shows nothing, and is done as soon as its needs are met.
+Pattern DoneAtOnce(MergeGuideType id, Needs needs = nullptr);
 // Selects the prop, and asks for its info button.
 Pattern PressInfo(MergeGuideType id, const char* term, Needs needs);
 

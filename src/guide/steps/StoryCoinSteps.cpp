@@ -19,6 +19,7 @@ const GuideStep Steps[] = {
      .tip = TapToContinue("UI.Murmel.Guide.Guide_1", 0),
      .ends = Ends::OnTapAnywhere,
      .onFinish = [](const GuideTargets&) { GameManager::PlayerData->AddMurmelCoin(WelcomeCoins); }},
+    MainSteps::DoneAtOnce(MergeGuide_48_2),
     MainSteps::Press(MergeGuide_48_3, {"UI.Murmel.Guide.Guide_3", -100}),
     MainSteps::Press(MergeGuide_48_4).Shaded(Shade::Unfocused).Finishing([](const GuideTargets&) {
         GameManager::Process->EndProcess(ProcessType::MapTopPanelCheckGuide);

@@ -166,13 +166,11 @@ const GuideStep Steps[] = {
         .Then(MergeGuide_40_3),
     SkipForFree(MergeGuide_40_3, "Guide.MergeGuide_40_3").Storing(MergeGuide_40_1),
 
-    {.id = MergeGuide_37_0,
-     .needs =
-         [](GuideTargets&) {
-             return GameManager::PlayerData->GetOrderSingleWaveRewardIndex() >= HourglassWave;
-         },
-     .onEnter = [](MergeGuide& guide, GuideTargets&) { guide.FinishRecentGuide(); },
-     .onFinish = GiveHourglass},
+    DoneAtOnce(MergeGuide_37_0,
+               [](GuideTargets&) {
+                   return GameManager::PlayerData->GetOrderSingleWaveRewardIndex() >= HourglassWave;
+               })
+        .Finishing(GiveHourglass),
     TakeWaitingProp<Hourglass>(MergeGuide_37_1, "Guide.MergeGuide_37_1")
         .Then(MergeGuide_37_2, {GlobalMaskReason::Guide_37_1, 0.8f}),
     Explain(MergeGuide_37_2, "Guide.MergeGuide_37_2", 280, HasHourglass),

@@ -59,3 +59,8 @@ int PropSortingManager::CalculateSortValue(int propID) {
     if (known->second == 0) Log::Error("propID {0} sortValue {1}", propID, 0);
     return known->second;
 }
+
+int PropSortingManager::DebugGetSortValue(int propID) const {
+    const auto known = propID2SortValueDic.find(propID);
+    return known == propID2SortValueDic.end() ? -1 : known->second;
+}

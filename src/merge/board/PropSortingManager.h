@@ -11,6 +11,8 @@ public:
     // Smaller ones come first; an empty slot (prop 0) comes last. A prop of no kind is logged once
     // and comes first.
     int CalculateSortValue(int propID);
+    // -1 for one that was never asked for.
+    int DebugGetSortValue(int propID) const;
 
 private:
     std::unordered_map<int, int> propID2SortValueDic;

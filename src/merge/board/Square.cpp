@@ -7,7 +7,6 @@
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/props/DTMergePropData.h"
-#include "ui/UIExtension.h"
 
 FIELDS_OF(Square, squareBgImg | MayBeMissing, highlightImage, TOTAL_FINISH_COLOR, PART_FINISH_COLOR,
           MATERIAL_COLOR, COOK_FINISH_COLOR)
@@ -44,10 +43,7 @@ Collider& Square::TheBoxCollider2D() {
 
 void Square::PointerClick(PointerEvent&) {
     const Ref<PropLogic> prop = filledProp;
-    if (!prop) return;
-    if (prop->IsLevelRestricted())
-        return UIExtension::ShowWeakHint("Merge.OpensAtLevel", GetTransform().GetPosition(),
-                                         {std::to_string(prop->levelRestrict)});
+    if (!prop || prop->IsLevelRestricted()) return;
     if (prop->IsPetrified()) return prop->PlaySelectedScaleTween();
     if (prop->GetMovementState() != PropMovementState::Static || !prop->GetProp()) return;
 

@@ -77,10 +77,12 @@ public:
     // ---- Frozen props, which lead to something that an order lacks
 
     static constexpr float FROZEN_PROP_GENERATE_THRESHOLD = 0.25f;
-    SlotSet<int> GetAllFrozenPropTargets(const PropCounts& counts) const;
+    // With `debugLog` both write into the log how they came to their answer.
+    SlotSet<int> GetAllFrozenPropTargets(const PropCounts& counts, bool debugLog = false) const;
     // Those that a merge of this prop can lead to and the player is far from, with how far the
     // player is: 1 means that what is held makes one.
-    SlotMap<int, float> GetBestTargets(int mergingPropID, const PropCounts& counts) const;
+    SlotMap<int, float> GetBestTargets(int mergingPropID, const PropCounts& counts,
+                                       bool debugLog = false) const;
     float GetPropPotential(int propID, const PropCounts& counts) const;
     // Energy to be spent until the next chain of frozen props, by what the player has.
     int GetFrozenPropEnergyThreshold() const;

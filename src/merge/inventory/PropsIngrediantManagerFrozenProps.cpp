@@ -1,5 +1,6 @@
 // Which props a chain of frozen ones may lead to, and when the next chain begins.
 #include "engine/base/SlotSet.h"
+#include "framework/core/Log.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"
@@ -70,31 +71,53 @@ bool LeadsTo(const MergePropData& merging, const MergePropData& target) {
     const MergePropData* source = Production::FindFirstSource(target);
     return source && source->Series == merging.Series && source->Level >= merging.Level;
 }
+
+template <class... Args>
+void Print(const char* pattern, const Args&... arguments) {
+    Log::Write(GameFrameworkLogLevel::Info, pattern, arguments...);
+}
+
+void PrintTargets(const char* when, const SlotSet<int>& targets) {
+    std::string ids;
+    for (int id : targets) ids += (ids.empty() ? "" : ", ") + std::to_string(id);
+    Print("GetAllFrozenPropTargets {0} Potential Check: {1} {2}", when,
+          static_cast<int>(targets.size()), ids);
+}
 }  // namespace
 
-SlotSet<int> PropsIngrediantManager::GetAllFrozenPropTargets(const PropCounts& counts) const {
+SlotSet<int> PropsIngrediantManager::GetAllFrozenPropTargets(const PropCounts& counts,
+                                                             bool debugLog) const {
     TargetWalk walk{counts, {}, {}};
     for (const MergeTaskData* order : GetAllTasks())
         for (auto& item : order->RecipeItemDataList()) walk.Visit(item.itemID);
+    if (debugLog) PrintTargets("Before", walk.targets);
     return std::move(walk.targets);
 }
 
 SlotMap<int, float> PropsIngrediantManager::GetBestTargets(int mergingPropID,
-                                                           const PropCounts& counts) const {
+                                                           const PropCounts& counts,
+                                                           bool debugLog) const {
     SlotMap<int, float> best;
     const MergePropData* merging = Production::FindProp(mergingPropID);
     if (!merging) return best;
     SlotMap<int, const MergePropData*> highestOfSeries;
-    for (int propID : GetAllFrozenPropTargets(counts)) {
+    for (int propID : GetAllFrozenPropTargets(counts, debugLog)) {
         const MergePropData* target = Production::FindProp(propID);
         if (!LeadsTo(*merging, *target)) continue;
         const MergePropData*& highest = highestOfSeries[target->Series];
         if (!highest || target->Level > highest->Level) highest = target;
     }
+    SlotSet<int> far;
     for (auto& [series, target] : highestOfSeries) {
         const float potential = GetPropPotential(target->ID, counts);
-        if (potential <= FROZEN_PROP_GENERATE_THRESHOLD) best[target->ID] = potential;
+        if (debugLog)
+            Print("Check Item {0} Potential: {1}", Format("[{0}, {1}]", series, target->ID),
+                  potential);
+        if (potential > FROZEN_PROP_GENERATE_THRESHOLD) continue;
+        best[target->ID] = potential;
+        far.insert(target->ID);
     }
+    if (debugLog) PrintTargets("After", far);
     return best;
 }
 

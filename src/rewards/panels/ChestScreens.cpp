@@ -14,7 +14,8 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing)
+FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
+                chestOpenEffect2 | MayBeMissing)
 FIELDS_OF_AFTER(JumpingChestPanel, ChestPanel, chestRoot, chestStartTransRef, chestEndTransRef)
 FIELDS_OF_AFTER(AdDoubledChestPanel, JumpingChestPanel, watchAdsButton, skeletonOnWatchAds,
                 watchAdsFinalPosRef)
@@ -42,8 +43,13 @@ void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     area = &rewardArea;
     showComplete = std::move(onShowComplete);
     ShowBackground(0);
-    if (chestOpenEffect) chestOpenEffect->SetActive(false);
+    ShowEffect(false);
     Enter();
+}
+
+void ChestPanel::ShowEffect(bool isShown) const {
+    for (const auto& effect : {chestOpenEffect, chestOpenEffect2})
+        if (effect) effect->SetActive(isShown);
 }
 
 void JumpingChestPanel::JumpOutOf(SceneObject& place) {
@@ -57,18 +63,22 @@ void JumpingChestPanel::Enter() {
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
     chestRoot->SetScale(scene.startScale);
     if (scene.arrival) chest->PlayClip(scene.arrival, true);
-    Motion::Jump(*chestRoot, chestEndTransRef->GetPosition(), 0.5f, 1, 0.8f);
-    Motion::Scale(*chestRoot, 1, 1).OnComplete(On(this, [this] { Open(); }));
+    Motion::Jump(*chestRoot, chestEndTransRef->GetPosition(), 0.5f, 1, scene.jump);
+    Motion::Scale(*chestRoot, 1, scene.grow).OnComplete(On(this, [this] {
+        if (!scene.shut) return Open();
+        chest->PlayClip(scene.shut).OnComplete(On(this, [this] { Open(); }));
+    }));
 }
 
 void ChestPanel::Open() {
     chest->GetObject().SetActive(true);
-    chest->PlayClip(scene.open);
+    Skeleton::Play opening = chest->PlayClip(scene.open);
     if (scene.rest) chest->Queue(scene.rest, true);
-    if (scene.effect >= 0) {
-        GameManager::Task->AddDelayTriggerTask(
-            scene.effect, On(this, [this] { chestOpenEffect->SetActive(true); }));
-    }
+    if (scene.vanishes)
+        opening.OnComplete(On(chest.Get(), [this] { Motion::Fade(*chest, 0, 0.2f); }));
+    if (scene.effect >= 0)
+        GameManager::Task->AddDelayTriggerTask(scene.effect,
+                                               On(this, [this] { ShowEffect(true); }));
     GameManager::Task->AddDelayTriggerTask(scene.rewards, On(this, &ChestPanel::ShowRewards));
 }
 
@@ -79,7 +89,7 @@ void ChestPanel::ShowRewards() {
     show();
     if (scene.title != ChestTitle::AfterRewards) return;
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
-    if (chestOpenEffect) chestOpenEffect->SetActive(true);
+    ShowEffect(true);
 }
 
 void ChestPanel::OnRewardsShown() {
@@ -96,7 +106,7 @@ void ChestPanel::OfferClaim() {
 
 void ChestPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
     chest->GetObject().SetActive(false);
-    if (chestOpenEffect) chestOpenEffect->SetActive(false);
+    ShowEffect(false);
     ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
 }
 

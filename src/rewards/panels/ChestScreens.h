@@ -19,15 +19,19 @@ struct ChestScene {
     float rewards;
     float effect;  // none below 0; a chest that jumps in shines with its rewards
     ChestTitle title;
-    const char* arrival = nullptr;  // again and again while it jumps in
-    float startScale = 0.5f;        // when it jumps in
+    // When it jumps in:
+    const char* arrival = nullptr;  // again and again on its way
+    float startScale = 0.5f;
+    float jump = 0.8f, grow = 1;  // seconds; it opens once it has grown
+    const char* shut = nullptr;   // once before it opens
+    bool vanishes = false;        // once it has opened; the rewards stand alone
 };
 
 class ChestPanel : public RewardPanel {
 public:
     Ref<Skeleton> chest;
     Ref<RewardArea> chestRewardArea;
-    Ref<SceneObject> chestOpenEffect;
+    Ref<SceneObject> chestOpenEffect, chestOpenEffect2;
     HAS_FIELDS
 
     RewardArea* CustomRewardArea() override { return chestRewardArea.Get(); }
@@ -44,6 +48,7 @@ protected:
     const ChestScene& scene;
 
 private:
+    void ShowEffect(bool isShown) const;
     void ShowRewards();
     void OnRewardsShown();
 

@@ -34,6 +34,11 @@ void DTMergeLevelInstrumentMaking::Prepare() const {
     }
 }
 
+void DTMergeLevelInstrumentMaking::Reset() {
+    isPrepared = false;
+    timesOfInstrument.clear();
+}
+
 const DTMergeLevelInstrumentMaking::TimeOfProduct*
 DTMergeLevelInstrumentMaking::GetRecipeToTimeDicByInstrument(int instrumentID) const {
     Prepare();

@@ -31,6 +31,8 @@ struct DTMergeLevelInstrumentMaking {
     int GetNeedCookingTime(int instrumentID, int productID, int otherwise) const;
     // What an instrument makes; none when it makes nothing.
     const TimeOfProduct* GetRecipeToTimeDicByInstrument(int instrumentID) const;
+    // After a change of the rows: the next question reads them again.
+    void Reset();
 
 private:
     void Prepare() const;

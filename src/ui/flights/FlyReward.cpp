@@ -21,7 +21,7 @@ void FlyReward::OnInit(const MergeItemData& item, int rewardTypeCount, bool auto
     use.Retire();
     mergeItemData = item;
     autoGetReward = automatic;
-    getRewardAnimFinish = false;
+    getRewardAnimFinish = isLocked = false;
     RefreshAmountText();
     Motion::Kill(*body);
     body->SetScale(BodyScale(rewardTypeCount));
@@ -41,7 +41,7 @@ void FlyReward::OnReset() {
     use.Retire();
     Motion::Kill(GetObject());
     HideRewardBgEffect();
-    autoGetReward = getRewardAnimFinish = false;
+    autoGetReward = getRewardAnimFinish = isLocked = false;
     sortingIndex = 0;
     GetTransform().SetScale(1);
 }

@@ -55,6 +55,7 @@ public:
     const MergeItemData& ItemData() const { return mergeItemData; }
     bool AutoGetReward() const { return autoGetReward; }
     bool GetRewardAnimFinish() const { return getRewardAnimFinish; }
+    bool IsLocked() const { return isLocked; }
     int sortingIndex = 0;  // its place among the rewards of an area
 
     void WhenDestroyed() override { use.Retire(); }
@@ -71,5 +72,6 @@ protected:
     MergeItemData mergeItemData;
     bool autoGetReward = false;
     bool getRewardAnimFinish = false;
-    Living use;  // from OnInit to OnReset: what belongs to an earlier use is dropped
+    bool isLocked = false;  // until its next use: a reward area does not give it back to its pool
+    Living use;             // from OnInit to OnReset: what belongs to an earlier use is dropped
 };

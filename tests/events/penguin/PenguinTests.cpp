@@ -241,7 +241,9 @@ TEST_F(PenguinRules, AStepOfAnotherTutorialKeepsNobodyInTheMenu) {
     Game().WakeAtNextStart({.names = {"Guide"}});
     Game().Restart();
     const auto toTheBoard = MergeGuideType::MergeGuide_2_0;
-    TutorialFront::Get().RestartTargetGuide(static_cast<int>(toTheBoard));
+    for (const auto step :
+         {toTheBoard, MergeGuideType::MergeGuide_2_1, MergeGuideType::MergeGuide_2_2})
+        TutorialFront::Get().RestartTargetGuide(static_cast<int>(step));
     ASSERT_TRUE(TutorialFront::Get().CheckAndShow(
         toTheBoard, {.at = &MapTopPanelManager::Find()->Merge_Btn->GetTransform()}));
     GameManager::UI->ShowUIForm("PenguinContestMainMenu");

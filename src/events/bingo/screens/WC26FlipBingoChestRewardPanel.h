@@ -15,8 +15,14 @@ public:
     WC26FlipBingoChestRewardPanel() : ClaimChestPanel(Opening) {}
 
 private:
-    static constexpr ChestScene Opening{"open", "idle2", 0.36f, -1, ChestTitle::AfterRewards,
-                                        "idle"};
+    static constexpr ChestScene Opening{.open = "open",
+                                        .rest = "idle2",
+                                        .rewards = 0.36f,
+                                        .effect = -1,
+                                        .title = ChestTitle::AfterRewards,
+                                        .arrival = "idle",
+                                        .grow = 0.8f,
+                                        .shut = "idle_close"};
 
     void Enter() override {
         const Vector2 usual = chestStartTransRef->GetPosition();

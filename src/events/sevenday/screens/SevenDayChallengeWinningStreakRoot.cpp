@@ -35,7 +35,11 @@ FIELDS_OF(SevenDayChallengeStarLostRoot, rootCanvasGroup, fullScreenButton, blac
 
 namespace {
 constexpr int Stars = SevenDayChallengeModel::StarsForChest;
-constexpr ChestScene StreakChest{"open", nullptr, 0.65f, -1, ChestTitle::AfterRewards};
+constexpr ChestScene StreakChest{.open = "open",
+                                 .rewards = 0.65f,
+                                 .effect = -1,
+                                 .title = ChestTitle::AfterRewards,
+                                 .vanishes = true};
 
 SevenDayChallengeManager& Manager() {
     return SevenDayChallengeManager::Instance();

@@ -180,9 +180,8 @@ void Cover::Burst(Vector2 place) const {
 }
 
 bool Cover::OnSelected() {
-    if (GetView())
-        UIExtension::ShowWeakHint(kind.saysLocked ? "UI.EXCVB.Locked" : "Merge.OpensBesideMerge",
-                                  GetView()->GetTransform().GetPosition());
+    if (kind.saysLocked && GetView())
+        UIExtension::ShowWeakHint("UI.EXCVB.Locked", GetView()->GetTransform().GetPosition());
     return !kind.saysLocked;
 }
 }  // namespace

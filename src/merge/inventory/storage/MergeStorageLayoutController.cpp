@@ -6,7 +6,19 @@
 #include "ui/widgets/screen/SafeArea.h"
 
 FIELDS_OF(MergeStorageLayoutController, layoutTop, layoutMiddle, layoutBottomContent,
-          layoutBottomInfo, layoutLeftButton, layoutRightButton)
+          layoutBottomInfo, layoutLeftButton, layoutRightButton, adaptBottomLayout)
+
+void MergeStorageLayoutController::WhenCreated() {
+    std::ranges::transform(BottomParts(), bottomHomes.begin(), &Transform::GetAnchoredPosition);
+}
+
+void MergeStorageLayoutController::SetBottomAlignment(bool on) {
+    dirty |= std::exchange(adaptBottomLayout, on) != on;
+}
+
+std::array<Transform*, 3> MergeStorageLayoutController::BottomParts() const {
+    return {layoutBottomContent.Get(), layoutLeftButton.Get(), layoutRightButton.Get()};
+}
 
 void MergeStorageLayoutController::RefreshBeforeShow() {
     if (auto* area = GetObject().FindAbove<SafeArea>()) area->Refresh();
@@ -21,14 +33,19 @@ void MergeStorageLayoutController::Refresh() {
     const auto profile = MergeBoardLayoutProfile::Calculate(canvas);
     layoutTop->SetScale(profile.TopScale);
     layoutTop->SetWidth(canvas.x / profile.TopScale);
-    layoutBottomInfo->SetScale(profile.BottomInfoScale);
-    layoutLeftButton->SetScale(profile.BottomButtonScale);
-    layoutRightButton->SetScale(profile.BottomButtonScale);
+    layoutBottomInfo->SetScale(adaptBottomLayout ? profile.BottomInfoScale : 1);
+    for (const auto& button : {layoutLeftButton, layoutRightButton})
+        button->SetScale(adaptBottomLayout ? profile.BottomButtonScale : 1);
     dirty = !AlignBottom();
     FitMiddle();
 }
 
 bool MergeStorageLayoutController::AlignBottom() {
+    if (!adaptBottomLayout) {
+        for (std::size_t i = 0; i < bottomHomes.size(); ++i)
+            BottomParts()[i]->SetAnchoredPosition(bottomHomes[i]);
+        return true;
+    }
     auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
     if (!board) return true;
     board->RefreshBottomLayoutForStorage();

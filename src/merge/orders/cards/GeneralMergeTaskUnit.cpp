@@ -170,10 +170,12 @@ void GeneralMergeTaskUnit::RunClaimStepAfter(float seconds, Action<> step) {
 void GeneralMergeTaskUnit::ShowMergeTaskRewardAnim() {
     rewardRow->GetObject().SetActive(false);
     RunClaimStepAfter(LongestRewardPresentation, On(this, &GeneralMergeTaskUnit::LeaveBar));
-    GetGameTopBar()->ShowReward({.rewardList = rewardItemDataList,
-                                 .extraMIDList = GetExtraActivityMIDList(),
-                                 .presentationRect = GetContainer(),
-                                 .onComplete = On(Claiming(), [this] { LeaveBar(); })});
+    GetGameTopBar()->ShowReward(
+        {.rewardList = rewardItemDataList,
+         .extraMIDList = GetExtraActivityMIDList(),
+         .extraRewardPositionRefList = GetExtraActivityRewardPositionRefList(),
+         .presentationRect = GetContainer(),
+         .onComplete = On(Claiming(), [this] { LeaveBar(); })});
 }
 
 // A little hop, and down.

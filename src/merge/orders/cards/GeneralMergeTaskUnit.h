@@ -21,6 +21,7 @@ class Button;
 class MergeTaskUnitConfirmButtonV2;
 class MergeTaskUnitTaskTarget;
 class OrderRewardRow;
+class UISingleItem;
 
 class GeneralMergeTaskUnit : public MergeBarUnit {
 public:
@@ -59,6 +60,8 @@ protected:
     virtual void OnClaimTaskReward() {}        // before anything is credited
     virtual void AfterTaskTargetsClaimed() {}  // all props are taken
     virtual std::vector<MergeItemData> GetExtraActivityMIDList() { return {}; }
+    // The icons of those, from which they set off.
+    virtual std::vector<Ref<UISingleItem>> GetExtraActivityRewardPositionRefList() { return {}; }
     // Once the props have landed: flies the rewards, then LeaveBar.
     virtual void ShowMergeTaskRewardAnim();
     virtual void LeaveBar();

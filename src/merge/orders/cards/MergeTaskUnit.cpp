@@ -30,11 +30,12 @@
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
-FIELDS_OF_AFTER(MergeTaskUnit, MergeBarUnit, normalBg, canFinishBg, normalBGSprite,
-                mergeMastersSprite, timeLimitedMergeTaskBGSprite, normalBgRectTransForGuide,
-                customer, taskTargets, claimButton, confirmButtonAnim, rewardRow,
-                eventRewardPropRoot, packItem, doubleIconObj, doubleIconParticle,
-                feverModeFireSpine, feverModeExtraEffect, timeLimitedMergeTaskEffectRoot,
+FIELDS_OF_AFTER(MergeTaskUnit, MergeBarUnit, normalBg, canFinishBg, greenBg, simpleCanFinishEffect,
+                timeLimitedMergeTaskCanFinishEffectRoot, normalBGSprite, mergeMastersSprite,
+                timeLimitedMergeTaskBGSprite, normalBgRectTransForGuide, customer, taskTargets,
+                claimButton, confirmButtonAnim, rewardRow, eventRewardPropRoot, packItem,
+                doubleIconObj, doubleIconParticle, doubleIconParticle2, feverModeFireSpine,
+                feverModeExtraEffect, timeLimitedMergeTaskEffectRoot,
                 timeLimitedMergeTaskCountdownRoot, timeLimitedMergeTaskCountdownTimer,
                 timeLimitedMergeTaskInstruction, DisappearEffect)
 

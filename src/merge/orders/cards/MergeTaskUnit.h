@@ -58,7 +58,9 @@ public:
     static constexpr float RewardPresentationTimeoutSeconds = 5;
 
     Ref<Image> normalBg;
-    Ref<SceneObject> canFinishBg;  // the green card, shown over `normalBg`
+    // Shown over `normalBg` once the order can be served. Only the plain card turns green.
+    Ref<SceneObject> canFinishBg, greenBg;
+    Ref<SceneObject> simpleCanFinishEffect, timeLimitedMergeTaskCanFinishEffectRoot;
     std::string normalBGSprite, mergeMastersSprite, timeLimitedMergeTaskBGSprite;
     Ref<Transform> normalBgRectTransForGuide;
     Ref<OrderCustomer> customer;
@@ -75,7 +77,8 @@ public:
     Ref<SceneObject> timeLimitedMergeTaskEffectRoot, timeLimitedMergeTaskCountdownRoot;
     Ref<CountdownTimer> timeLimitedMergeTaskCountdownTimer;
     Ref<HiddenInstructionWithoutClicker> timeLimitedMergeTaskInstruction;
-    Ref<SceneObject> DisappearEffect;  // a template
+    // Templates: the card vanishes, and two card packs are won.
+    Ref<SceneObject> DisappearEffect, doubleIconParticle2;
     HAS_FIELDS
 
     void OnSpawn(const Value& unitData) override;
@@ -131,6 +134,8 @@ private:
     void FlyProps(const std::vector<std::vector<HandIn>>& props);
     void ShowMergeTaskRewardAnim();
     void ShrinkAway();
+    // Outlives the card, which shrinks meanwhile.
+    void LeaveEffect(const SceneObject& effect, Vector2 place) const;
     void BeginSlotCollapse();
     void OnRewardPresentationFinished();
     void FinishWhenAllIsOver();

@@ -140,7 +140,8 @@ void MergeTaskUnit::ShowMergeTaskRewardAnim() {
               Log::Warning("Merge task reward presentation timed out. taskId={0}", taskId);
               ClaimStep (&MergeTaskUnit::OnRewardPresentationFinished)();
           }));
-    if (serving->cardPackCount > 1) doubleIconParticle->Play();
+    if (serving->cardPackCount > 1)
+        LeaveEffect(*doubleIconParticle2, packItem->GetTransform().GetPosition());
     if (serving->cardPackCount > 0) bar.ShowPackReward(taskId, *packItem, serving->cardPackCount);
     ShrinkAway();
     bar.ShowReward({.rewardList = order->RewardItemDataList(),
@@ -154,12 +155,16 @@ void MergeTaskUnit::ShrinkAway() {
     const Transform& place = *GetContainer();
     const Vector2 middle = place.ToWorld(place.GetRect().Center());
     Motion::Scale(*this, 0, 0.2f).Ease(Ease::OutCubic).OnComplete(On(*claim, [this, middle] {
-        SceneObject& puff = DisappearEffect->Copy(&GetGameTopBar()->rewardFlyerRoot->GetObject());
-        puff.SetFirstSibling();
-        puff.GetTransform().SetPosition(middle);
-        puff.SetActive(true);
-        After(1.3f, On(puff, [&puff] { puff.Destroy(); }));
+        LeaveEffect(*DisappearEffect, middle);
     }));
+}
+
+void MergeTaskUnit::LeaveEffect(const SceneObject& effect, Vector2 place) const {
+    SceneObject& copy = effect.Copy(&GetGameTopBar()->rewardFlyerRoot->GetObject());
+    copy.SetFirstSibling();
+    copy.GetTransform().SetPosition(place);
+    copy.SetActive(true);
+    After(1.3f, On(copy, [&copy] { copy.Destroy(); }));
 }
 
 void MergeTaskUnit::BeginSlotCollapse() {

@@ -87,6 +87,9 @@ void MergeTaskUnit::ResetBG(bool forceTimeLimited) {
     normalBg->SetPicture(Pictures::Find(isLimited     ? timeLimitedMergeTaskBGSprite
                                         : isOfMasters ? mergeMastersSprite
                                                       : normalBGSprite));
+    greenBg->SetActive(!isLimited && !isOfMasters);
+    simpleCanFinishEffect->SetActive(!isLimited);
+    timeLimitedMergeTaskCanFinishEffectRoot->SetActive(isLimited);
     timeLimitedMergeTaskEffectRoot->SetActive(isLimited);
 }
 

@@ -1,6 +1,7 @@
 #include "merge/orders/cards/OrderCards.h"
 
 #include "engine/scene/Scene.h"
+#include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "merge/orders/cards/MergeTaskPreviewUnit.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
@@ -12,7 +13,8 @@
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 
 void RegisterOrderCards() {
-    Scene::Register<MergeTaskUnit, MergeTaskPreviewUnit, MergeTaskComingSoon>();
+    Scene::Register<MergeTaskUnit, GeneralMergeTaskUnit, MergeTaskPreviewUnit,
+                    MergeTaskComingSoon>();
     Scene::Register<MergeTaskUnitTaskTarget, MergeTaskUnitCookingIndicator,
                     MergeTaskShopAvailableMark>();
     Scene::Register<OrderCustomer, MergeTaskUnitConfirmButtonV2>();

@@ -58,7 +58,9 @@ inline constexpr const char* TaskPass = "TaskPassEntranceUnitV2";
 struct OrderRewards {
     std::vector<MergeItemData> rewardList;
     std::vector<MergeItemData> extraMIDList;  // the tokens of events
-    Ref<Transform> presentationRect;          // the card's container: they pop out there
+    // The icons that showed the tokens, which pop out there; none: beside the rewards.
+    std::vector<Ref<UISingleItem>> extraRewardPositionRefList;
+    Ref<Transform> presentationRect;  // the card's container: all others pop out there
     bool routeGeneratorStorageRewards = false;
     Action<> onAllFinalCollectStarted;  // all are on their last way: the card's place may close
     Action<> onComplete;                // all have landed, and the row has scrolled back

@@ -1,8 +1,17 @@
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
 
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+
 using Stage = MergeTopBarClaimStage;
 
 TaskClaim MergeTopBarClaimCoordinator::Begin(int taskId) {
+    CancelActive();
+    if (active)
+        throw std::logic_error(
+            Format("Claim {0} started from the terminal callback while beginning {1}.",
+                   active->taskId, taskId));
     active = std::make_unique<MergeTopBarClaimTransaction>();
     active->taskId = taskId;
     return active.get();
@@ -19,10 +28,15 @@ bool MergeTopBarClaimCoordinator::Complete(const TaskClaim& claim) {
     if (!IsCurrent(claim)) return false;
     if (active->stage != Stage::LeavingOldContent && active->stage != Stage::Scrolling)
         return false;
-    active.reset();
-    return true;
+    return End(Stage::Completed);
 }
 
 bool MergeTopBarClaimCoordinator::CancelActive() {
-    return std::exchange(active, nullptr) != nullptr;
+    return End(Stage::Cancelled);
+}
+
+bool MergeTopBarClaimCoordinator::End(Stage how) {
+    if (!std::exchange(active, nullptr)) return false;
+    onTerminal(how);
+    return true;
 }

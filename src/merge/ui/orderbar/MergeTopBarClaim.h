@@ -28,7 +28,11 @@ using TaskClaim = Ref<const MergeTopBarClaimTransaction>;
 
 class MergeTopBarClaimCoordinator {
 public:
-    // In the place of one that runs.
+    // `onTerminal` is told how each claim ended: Completed or Cancelled.
+    explicit MergeTopBarClaimCoordinator(Action<MergeTopBarClaimStage> onTerminal = {})
+        : onTerminal(std::move(onTerminal)) {}
+
+    // Cancels one that runs. Throws when `onTerminal` has begun another one on hearing of that.
     TaskClaim Begin(int taskId);
     TaskClaim GetActiveTransaction() const { return active.get(); }
     bool IsCurrent(const TaskClaim& claim) const { return claim && claim == active.get(); }
@@ -39,5 +43,8 @@ public:
     bool CancelActive();  // whether one ran
 
 private:
+    bool End(MergeTopBarClaimStage how);
+
     std::unique_ptr<MergeTopBarClaimTransaction> active;
+    Action<MergeTopBarClaimStage> onTerminal;
 };

@@ -36,7 +36,7 @@ void MergeRouteSlot::OnSpawn(int id, Look look) {
     clickButton->interactable = isKnown;
     clickButton->OnInit(On(this, &MergeRouteSlot::OnClick));
 
-    selectedMark->SetActive(look.isSelected);
+    SetSelectState(look.isSelected);
     arrowImage->SetActive(look.isShowArrow);
     infoImage->SetActive(hasBadge);
     const int count = look.showNumText ? CountOnMainBoard(id) : 0;
@@ -57,6 +57,10 @@ void MergeRouteSlot::OnClick() {
     // The action may set this slot up anew.
     if (const Action<> custom = customClickAction) return custom();
     if (!TutorialFront::Get().HasCurrentStep()) RoutePage::Open(propId);
+}
+
+void MergeRouteSlot::SetSelectState(bool isSelected) {
+    selectedMark->SetActive(isSelected);
 }
 
 void MergeRouteSlot::SetHighlightToYellow() {

@@ -39,6 +39,7 @@ public:
 
     // All of these last until the next OnSpawn.
     void SetCustomClickAction(Action<> action) { customClickAction = std::move(action); }
+    void SetSelectState(bool isSelected);
     void SetHighlightToYellow();
     void SetHighlightToBlue();
     void SetInStorageMarkVisibility(bool shown);

@@ -4,6 +4,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/TaughtProps.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -29,6 +30,11 @@ constexpr Lesson AfterClosing[] = {
     {Hen, MergeGuide_11_4},
     {Oven, MergeGuide_12_3},
 };
+
+// Noted once a finger has suggested the info button for them.
+constexpr std::pair<int, MergeGuideType> Suggestions[] = {
+    {100103, WeakHint_2_1}, {100203, WeakHint_2_2}, {100830, WeakHint_2_3},
+    {100183, WeakHint_2_4}, {100163, WeakHint_2_5}, {100293, WeakHint_2_6}};
 
 bool HasLesson(int propId) {
     const auto isAbout = [propId](const Lesson& lesson) { return lesson.propId == propId; };
@@ -86,7 +92,10 @@ void RouteLessons::AfterPresentation(int propId) {
     for (const Lesson& lesson : AfterClosing)
         if (lesson.propId == propId)
             guide.CheckAndShow(hasOtherOrders ? lesson.withOtherOrders : lesson.step);
-    if (IsWorthALook(propId)) guide.PointAtInfoButton();
+    if (!IsWorthALook(propId) || GameManager::PlayerData->GetIsHintDisabled()) return;
+    guide.PointAtInfoButton();
+    for (const auto& [generator, hint] : Suggestions)
+        if (generator == propId) MarkFinished(hint);
 }
 
 void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {

@@ -31,6 +31,23 @@ TEST(OrderClaim, ACancelledOneStaysStaleBesideTheNext) {
     EXPECT_TRUE(claims.IsCurrent(second));
 }
 
+TEST(OrderClaim, WhoeverIsToldOfAnEndCannotSlipInAnotherClaim) {
+    std::vector<MergeTopBarClaimStage> ends;
+    MergeTopBarClaimCoordinator* bar = nullptr;
+    MergeTopBarClaimCoordinator claims(Always([&](MergeTopBarClaimStage end) {
+        ends.push_back(end);
+        if (ends.size() == 1) bar->Begin(8);
+    }));
+    bar = &claims;
+    claims.Begin(7);
+    EXPECT_THROW(claims.Begin(9), std::logic_error);
+    const TaskClaim slippedIn = claims.GetActiveTransaction();
+    claims.TryAdvance(slippedIn, ShowingRewards);
+    claims.TryAdvance(slippedIn, LeavingOldContent);
+    claims.Complete(slippedIn);
+    EXPECT_EQ(ends, (std::vector{Cancelled, Completed}));
+}
+
 struct Barrier : testing::Test, Living {
     std::string told;
     CompletionBarrier barrier{On(this, [this] { told += "completed"; }),
@@ -80,6 +97,7 @@ TEST(ScrollMath, AlignsAndStaysWithinTheRow) {
     EXPECT_EQ(ClampContentX(200, 1000, 600), 0);
     EXPECT_EQ(ClampContentX(-700, 1000, 600), -400);
     EXPECT_EQ(ClampContentX(-700, 500, 600), 0);
+    EXPECT_THROW(ClampContentX(0, 500, -1), std::out_of_range);
 
     EXPECT_EQ(RevealX({420, 500}, 20, 2000, 60, 1000), -400) << "enough follows it";
     EXPECT_EQ(RevealX({420, 500}, 20, 980, 60, 1000), 0) << "all fits";

@@ -63,6 +63,7 @@ void MergeStorageProp::PlayCookingClip() const {
 
 void MergeStorageProp::WhenDestroyed() {
     picture.Release();
+    landingEffect.GiveBack();
     for (AssetRequest& asset : assets) asset.Release();
     materialEffect = nullptr;
 }
@@ -238,4 +239,10 @@ void MergeStorageProp::BounceIn() {
             SetMovementState(PropMovementState::Static);
         }));
     }));
+}
+
+void MergeStorageProp::ShowPropGroundFromStorageEffect() {
+    landingEffect.GiveBack();
+    landingEffect.Show("FX_Prop_Ground_FromStorage", GetObject());
+    landingEffect.GiveBackAfter(1.5f);
 }

@@ -11,6 +11,7 @@
 #include "merge/board/SavedData.h"
 #include "merge/inventory/storage/board/StoredInstrument.h"
 #include "merge/props/PropMovementState.h"
+#include "merge/props/views/effects/BorrowedEffect.h"
 #include "ui/widgets/ImageSlot.h"
 
 class GeneratorStorageMaterialEffect;
@@ -72,6 +73,7 @@ public:
     void SpiralIn();
     // From where it is onto its square.
     void BounceIn();
+    void ShowPropGroundFromStorageEffect();  // as it lands
     // Runs once, when the next bounce lands.
     void RegisterOnBounceEndCallback(Action<> action) { onBounceEndCallback = std::move(action); }
 
@@ -92,4 +94,5 @@ private:
     std::vector<AssetRequest> assets;   // marks and figure
     std::shared_ptr<GeneratorStorageMaterialEffect> materialEffect;
     Action<> onBounceEndCallback;
+    BorrowedEffect landingEffect;
 };

@@ -20,6 +20,7 @@
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/OrderBehaviours.h"
 #include "rewards/RewardManager.h"
+#include "ui/widgets/items/UISingleItem.h"
 
 using namespace MergeTopBarRewardPresentationPolicy;
 
@@ -102,9 +103,14 @@ void OrderRewardPresentation::Start() {
                   On(stage, [this, &stage] { Try(stage, [&] { FlyDirectly(stage); }); }));
         }
     }
-    for (const MergeItemData& item : rewards.extraMIDList) {
-        inTurn.push_back(&AddStage(item));
-        Take(*inTurn.back(), TryResolveActivityRewardRoute(item));
+    const auto& places = rewards.extraRewardPositionRefList;
+    for (std::size_t i = 0; const MergeItemData& item : rewards.extraMIDList) {
+        Stage& stage = AddStage(item);
+        if (!places.empty())
+            stage.GetTransform().SetPosition(
+                places[std::min(i++, places.size() - 1)]->GetTransform().GetPosition());
+        Take(stage, TryResolveActivityRewardRoute(item));
+        inTurn.push_back(&stage);
     }
     ScheduleInTurn(inTurn);
     collectStartGate.Seal();

@@ -1,6 +1,7 @@
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/ui/ScrollView.h"
 
@@ -16,16 +17,23 @@ RowSpan RowSpan::Of(const Transform& container) {
 }
 
 float MergeTopBarScrollMath::ClampContentX(float targetX, float contentWidth, float viewportWidth) {
+    if (contentWidth < 0) throw std::out_of_range("contentWidth");
+    if (viewportWidth < 0) throw std::out_of_range("viewportWidth");
     return std::clamp(targetX, std::min(0.0f, viewportWidth - contentWidth), 0.0f);
 }
 
 float MergeTopBarScrollMath::CalculateTargetX(RowSpan item, float viewportWidth,
                                               MergeTopBarScrollAlignment alignment,
                                               float edgePadding) {
-    if (alignment == MergeTopBarScrollAlignment::Left) return edgePadding - item.left;
-    if (alignment == MergeTopBarScrollAlignment::Right)
-        return viewportWidth - edgePadding - item.Right();
-    return (viewportWidth - item.width) / 2 - item.left;
+    switch (alignment) {
+        case MergeTopBarScrollAlignment::Left:
+            return edgePadding - item.left;
+        case MergeTopBarScrollAlignment::Center:
+            return (viewportWidth - item.width) / 2 - item.left;
+        case MergeTopBarScrollAlignment::Right:
+            return viewportWidth - edgePadding - item.Right();
+    }
+    throw std::out_of_range("alignment");
 }
 
 float MergeTopBarScrollMath::RevealX(RowSpan card, float spacing, float rowWidth,

@@ -27,7 +27,7 @@ FIELDS_OF_AFTER(MergeRouteMenu, GrowingPopup, titleText, levelText, propDescript
                 taskTitleRoot, taskPropImage, tastPropCountText, mergeRouteRoot, slotTemplate,
                 canProduceRoot, useItToProduceRoot, obtainedFromRoot, mayContainRoot,
                 productionMethodRoot, propDescArea, type18Area, buttonRoot, findButton,
-                goToStoreBtn, questionMarkButton, closeButton)
+                goToStoreBtn, questionMarkButton, closeButton, ShowFind)
 
 namespace {
 // Of these the player wants to know what they do, not their level.
@@ -106,7 +106,8 @@ void MergeRouteMenu::Fill() {
     type18Area->ApplyInfo(*prop);
 
     findTargets.clear();
-    if (history.IsReachedFromOrder()) findTargets = FindOnBoard::TargetsOf(prop->SourceIntList());
+    if (ShowFind && history.IsReachedFromOrder())
+        findTargets = FindOnBoard::TargetsOf(prop->SourceIntList());
     findButton->GetObject().SetActive(!findTargets.empty());
     RefreshOffers();
 }

@@ -43,6 +43,7 @@ public:
 
     Ref<SceneObject> buttonRoot;
     Ref<DelayButton> findButton, goToStoreBtn, questionMarkButton, closeButton;
+    bool ShowFind = true;  // false: the page never has its find button
     HAS_FIELDS
 
     int GetPropId() const { return history.GetPropId(); }

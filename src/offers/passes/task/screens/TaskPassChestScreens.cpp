@@ -9,7 +9,14 @@
 
 namespace {
 constexpr ChestScene EndlessChest{"open1", nullptr, 0.65f, -1, ChestTitle::AfterRewards, "idle1"};
-constexpr ChestScene DailyChest{"open", "idle_open", 0.65f, -1, ChestTitle::AfterRewards, "idle"};
+constexpr ChestScene QuestChest{"open", "idle_open", 0.65f, -1, ChestTitle::AfterRewards, "idle"};
+constexpr ChestScene BonusChest{.open = "open",
+                                .rewards = 0.65f,
+                                .effect = -1,
+                                .title = ChestTitle::AfterRewards,
+                                .arrival = "idle",
+                                .jump = 0.5f,
+                                .vanishes = true};
 }  // namespace
 
 TaskPassEndlessChestRewardPanel::TaskPassEndlessChestRewardPanel()
@@ -29,11 +36,12 @@ void TaskPassEndlessChestRewardPanel::OnHide(bool quickHide, Action<> onHideComp
 }
 
 TaskPassDailyProgressChestRewardPanelV2::TaskPassDailyProgressChestRewardPanelV2()
-    : AdDoubledChestPanel(DailyChest, "DoubleTaskPassDailyProgressChest", "TaskPass_EnergyBoxAD") {}
+    : AdDoubledChestPanel(ownScene, "DoubleTaskPassDailyProgressChest", "TaskPass_EnergyBoxAD") {}
 
 void TaskPassDailyProgressChestRewardPanelV2::Enter() {
     isBonusChest = TaskPassManager::Instance().ConsumePendingChestFlySource() ==
                    TaskPassManager::TaskPassChestFlySource::BonusPointV2;
+    ownScene = isBonusChest ? BonusChest : QuestChest;
     chest->SetSkin(isBonusChest ? "violet" : "blue");
     if (const auto* menu = TaskPassMainMenuV2::FindOpen()) {
         TaskPassTaskAreaHorizontalV2& strip = *menu->taskPassTaskAreaHorizontal;

@@ -30,4 +30,5 @@ protected:
 
 private:
     bool isBonusChest = false;
+    ChestScene ownScene{};
 };
