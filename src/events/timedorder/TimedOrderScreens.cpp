@@ -40,6 +40,10 @@ TimeLimitedMergeTaskModel& Model() {
     return TimeLimitedMergeTaskModel::Instance();
 }
 
+bool IsFirstMeeting() {
+    return Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0;
+}
+
 MergeTaskUnit* FindTimedCard() {
     const MergeTopBar* bar = MergeTopBar::Find();
     const MergeBarUnitLogic* unit = bar ? bar->FindTaskUnit(Model().Data.currentTaskID) : nullptr;
@@ -115,9 +119,9 @@ void TimeLimitedMergeTaskStartPanel::Play() {
     scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
         .InsertCall(1.1f, On(card->Spawned(), [this] { card->TryPlayOutAnimation({}); }))
         .InsertCall(1.6f, On(card->Spawned(), [this] { SeatTheDog(); }))
-        .InsertCall(4.6f, explain);
-    // Who has met the dog before reads as long as it takes, until the next touch.
-    if (Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0) {
+        .InsertCall(IsFirstMeeting() ? 4.6f : 3.2f, explain);
+    // Who has met the dog before does not wait for the words, and may read until the next touch.
+    if (IsFirstMeeting()) {
         scene.Wait(1.5f).Call(
             On(card->Spawned(), [this] { card->timeLimitedMergeTaskInstruction->Hide(); }));
     } else {
@@ -137,7 +141,7 @@ void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
     particle->GetTransform().SetPosition(place);
     Showing().Own(Sequence(*this)
                       .Append(Motion::Scale(*clock, 1, 0.35f).Ease(Ease::OutBack))
-                      .Wait(2)
+                      .Wait(IsFirstMeeting() ? 2 : 0.6f)
                       .Append(Motion::Move(*clock, place, 0.45f).Ease(Ease::OutBack))
                       .Join(Motion::Scale(*clock, 0, 0.45f).Ease(Ease::InBack))
                       .Call(On(this, [this] { particle->SetActive(true); })));
