@@ -274,7 +274,7 @@ TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForS
 
 TEST_F(PackRules, OfTwoLadderPrizesWithOneNumberOnlyTheFirstCounts) {
     DTClimbingPackRewardPool pool;
-    for (const auto [poolID, rewardID] : {std::pair(1, 2), {1, 1}, {1, 2}, {2, 2}}) {
+    for (const auto& [poolID, rewardID] : {std::pair(1, 2), {1, 1}, {1, 2}, {2, 2}}) {
         ClimbingPrize& prize = pool.ClimbingPackRewardPoolData.emplace_back();
         prize.poolID = poolID;
         prize.rewardID = rewardID;
