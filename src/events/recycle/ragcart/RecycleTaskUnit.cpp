@@ -17,6 +17,7 @@ FIELDS_OF_AFTER(RecycleTaskUnit, GeneralMergeTaskUnit, rider, countdownTimer)
 
 namespace {
 constexpr float LongestRewardPresentation = 8;  // seconds
+constexpr float SecondsOfThanks = 0.9f;  // the rider must be gone when the order bar folds the card
 
 RecycleTaskModel& Model() {
     return RecycleTaskModel::Instance();
@@ -34,6 +35,7 @@ void RecycleTaskUnit::StartCountdown() {
     countdownTimer->OnReset();
     countdownTimer->CountdownOver.Add(On(Spawned(), [this] {
         Model().EndRecycle();
+        rider->PlayClip("out");
         LeaveBar();
     }));
     countdownTimer->StartCountdown(Model().CurrentRecycleEndTime());
@@ -70,17 +72,16 @@ void RecycleTaskUnit::OnClaimTaskReward() {
 
 void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
     PlayThenLoop(*rider, "happy", "idle");
-    if (!Model().RecycleTaskVaild()) return GeneralMergeTaskUnit::ShowMergeTaskRewardAnim();
+    if (!Model().RecycleTaskVaild()) {
+        GameManager::Task->AddDelayTriggerTask(SecondsOfThanks,
+                                               On(Claiming(), [this] { rider->PlayClip("out"); }));
+        return GeneralMergeTaskUnit::ShowMergeTaskRewardAnim();
+    }
     const Action<> goOn = On(Claiming(), [this] { OfferNextGroup(); });
     rewardRow->GetObject().SetActive(false);
     GameManager::Task->AddDelayTriggerTask(LongestRewardPresentation, goOn);
     GetGameTopBar()->ShowReward(
         {.rewardList = rewardItemDataList, .presentationRect = GetContainer(), .onComplete = goOn});
-}
-
-void RecycleTaskUnit::LeaveBar() {
-    rider->PlayClip("out");
-    GeneralMergeTaskUnit::LeaveBar();
 }
 
 // The order bar has folded the card away, as it does with each that was served.

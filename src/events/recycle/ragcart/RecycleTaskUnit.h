@@ -30,7 +30,6 @@ protected:
     void OnClaimButtonClick() override;
     void OnClaimTaskReward() override;
     void ShowMergeTaskRewardAnim() override;
-    void LeaveBar() override;
 
 private:
     void StartCountdown();

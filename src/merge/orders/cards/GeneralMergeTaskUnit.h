@@ -64,7 +64,7 @@ protected:
     virtual std::vector<Ref<UISingleItem>> GetExtraActivityRewardPositionRefList() { return {}; }
     // Once the props have landed: flies the rewards, then LeaveBar.
     virtual void ShowMergeTaskRewardAnim();
-    virtual void LeaveBar();
+    void LeaveBar();
     virtual void OnTargetTipButtonClick(std::size_t index);
     // The owner of what belongs to the running claim.
     const Living& Claiming() const { return claim->life; }
