@@ -20,13 +20,14 @@ void ShineEffect::PlayOn() {
 void ShineEffect::Run(int times) {
     constexpr float Seconds = 0.7f, Pause = 2;
     Stop();
-    band->GetObject().SetActive(true);
     // `at`: -1 at the left end, 1 at the right one. It is fainter there, where corners are round.
     const auto move = [this, half = GetTransform().GetWidth() / 2](float at) {
         band->GetTransform().SetLocalPosition({at * half, 0});
         const float inside = 2 * (1 - std::abs(at));
         band->SetAlpha(std::min(inside * inside, 1.0f));
     };
+    move(-1);
+    band->GetObject().SetActive(true);
     Sequence(*this)
         .Append(Motion::Number(*this, -1, 1, Seconds, On(this, move)).Ease(Ease::InOutSine))
         .Wait(times == 1 ? 0 : Pause)

@@ -155,8 +155,11 @@ void WeeklyPassDetailMenu::OnOpen(const Value&) {
 
 Tween WeeklyPassDetailMenu::SlideIn(const Component& part, Vector2 from, float delay,
                                     float seconds) {
-    part.GetTransform().SetLocalPosition(from);
-    return Showing().Own(Motion::MoveLocal(part, {}, seconds).Delay(delay));
+    // It waits further away: on a wide screen it would be in sight while the popup is still small.
+    Transform& place = part.GetTransform();
+    place.SetLocalPosition(from * 2);
+    const auto begin = On(&part, [&place, from] { place.SetLocalPosition(from); });
+    return Showing().Own(Motion::MoveLocal(part, {}, seconds).Delay(delay).OnStart(begin));
 }
 
 void WeeklyPassDetailMenu::TryHideThisForm() {
