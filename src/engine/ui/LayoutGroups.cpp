@@ -196,7 +196,8 @@ bool SizeFitter::Arrange() {
         return false;
     }
     const Vector2 size{width ? wish.x : place.GetWidth(), height ? wish.y : place.GetHeight()};
-    if (size == place.GetSize()) return false;
+    // SetSize rounds, so that an exact comparison might find a change in every frame.
+    if ((size - place.GetSize()).Length() < 0.01f) return false;
     place.SetSize(size);
     return true;
 }

@@ -83,6 +83,19 @@ TEST_F(LayoutGroupTest, FittersAndGroupsWithinGroupsHaveTheirRealSizesAfterARebu
     EXPECT_EQ(PlacesX(inner), (Places{-30, 30}));
 }
 
+TEST_F(LayoutGroupTest, AFitterThatHasItsSizeIsAskedOnceAFrame) {
+    struct CountingFitter : SizeFitter {
+        int asked = 0;
+        bool Arrange() override { return ++asked, SizeFitter::Arrange(); }
+    };
+    bar.Add<HorizontalGroup>().paddingLeft = 61.3f;  // rounded by SetSize, each time anew
+    auto& fitter = bar.Add<CountingFitter>();
+    Frame();
+    fitter.asked = 0;
+    Frame();
+    EXPECT_EQ(fitter.asked, 1);
+}
+
 TEST_F(LayoutGroupTest, AColumnStretchesItsRowsAndTheyFollow) {
     auto& column = bar.Add<VerticalGroup>();
     column.fillsAcross = true;
