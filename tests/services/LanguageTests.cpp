@@ -139,16 +139,22 @@ TEST(DeviceLanguage, IsNamedAlsoWhenTheGameDoesNotHaveIt) {
 }
 
 TEST(Plurals, GoByTheLanguage) {
-    const auto russian = [](int number) {
-        return std::string(Phrasing::PluralForm(Language::Russian, number));
+    using Case = std::tuple<Language, int, const char*>;
+    const Case cases[] = {
+        {Language::Russian, 0, "Zero"},    {Language::Russian, 21, "One"},
+        {Language::Russian, 22, "Few"},    {Language::Russian, 5, "Plural"},
+        {Language::Russian, 11, "Plural"}, {Language::Russian, 112, "Plural"},
+        {Language::English, 0, "Zero"},    {Language::Polish, 1, "One"},
+        {Language::Arabic, 0, "Zero"},     {Language::Arabic, 1, "One"},
+        {Language::Arabic, 2, "Two"},      {Language::Arabic, 3, "Few"},
+        {Language::Arabic, 10, "Few"},     {Language::Arabic, 11, "Many"},
+        {Language::Arabic, 100, "Many"},   {Language::Arabic, 101, "Plural"},
+        {Language::Arabic, -1, "Plural"},  {Language::Indonesian, 1, "Plural"},
+        {Language::Hindi, 0, "Plural"},
     };
-    EXPECT_EQ(russian(0), "Zero");
-    EXPECT_EQ(russian(21), "One");
-    EXPECT_EQ(russian(22), "Few");
-    EXPECT_EQ(russian(5), "Plural");
-    EXPECT_EQ(russian(11), "Plural");
-    EXPECT_EQ(russian(112), "Plural");
-    EXPECT_EQ(std::string(Phrasing::PluralForm(Language::English, 0)), "Zero");
+    for (const auto& [language, number, form] : cases)
+        EXPECT_STREQ(Phrasing::PluralForm(language, number), form)
+            << EnumName(language) << " " << number;
     EXPECT_EQ(Phrasing::PluralSection("many[i2p_one]one[i2p_Few]few", "One"), "one");
     EXPECT_EQ(Phrasing::PluralSection("many[i2p_one]one[i2p_Few]few", "Zero"), "many");
 }

@@ -22,6 +22,13 @@ const char* RussianForm(std::int32_t number) {
     if (ten >= 2 && ten <= 4 && (hundred < 12 || hundred > 14)) return "Few";
     return "Plural";
 }
+
+const char* ArabicForm(std::int32_t number) {
+    if (number < 0 || number > 100) return "Plural";
+    if (number > 10) return "Many";
+    constexpr const char* small[] = {"Zero", "One", "Two"};
+    return number > 2 ? "Few" : small[number];
+}
 }  // namespace
 
 void Phrasing::ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
@@ -30,8 +37,29 @@ void Phrasing::ReplaceAll(std::string& text, std::string_view what, std::string_
 }
 
 const char* Phrasing::PluralForm(Language language, std::int32_t number) {
-    if (language == Language::Russian) return RussianForm(number);
-    return number == 0 ? "Zero" : number == 1 ? "One" : "Plural";
+    switch (language) {
+        case Language::Arabic:
+            return ArabicForm(number);
+        case Language::Russian:
+            return RussianForm(number);
+        case Language::ChineseSimplified:
+        case Language::ChineseTraditional:
+        case Language::English:
+        case Language::French:
+        case Language::German:
+        case Language::Italian:
+        case Language::Japanese:
+        case Language::Korean:
+        case Language::Polish:
+        case Language::PortuguesePortugal:
+        case Language::Spanish:
+        case Language::Thai:
+        case Language::Turkish:
+        case Language::Vietnamese:
+            return number == 0 ? "Zero" : number == 1 ? "One" : "Plural";
+        default:
+            return "Plural";
+    }
 }
 
 std::string Phrasing::PluralSection(std::string_view text, std::string_view form) {

@@ -12,7 +12,8 @@
 
 namespace Phrasing {
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
-// "Zero", "One", "Few" or "Plural": what `number` is in that language.
+// "Zero", "One", "Two", "Few", "Many" or "Plural": what `number` is in that language. Those without
+// a rule have "Plural" for all numbers.
 const char* PluralForm(Language language, std::int32_t number);
 // The section "[i2p_FORM]..." of a text; without one, what stands before the first section.
 std::string PluralSection(std::string_view text, std::string_view form);
