@@ -40,7 +40,7 @@ void RegisterWidgets() {
     Scene::Register<ScrollArea, PageScroller, PageSlider, PageContainer, PageView>();
     Scene::Register<PageDotsIndicator, PageDot, LoopScrollView, GridScrollView>();
     Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueArea, StaysOnScreen>();
-    Scene::Register<SimpleTitlePositionController>();
+    Scene::Register<BannerRelatedObject, SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
     Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible, CircleFillArea>();
     Scene::Register<MeshRendererLayerChanger, UIScaleMoveControl>();

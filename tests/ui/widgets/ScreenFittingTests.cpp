@@ -62,6 +62,18 @@ TEST_F(WidgetsTest, AnAreaCoversTheScreenFromWhereverItStands) {
     EXPECT_EQ(area.GetTransform().GetSize(), Vector2(1440, 1920)) << "shown again";
 }
 
+TEST_F(WidgetsTest, WhatStandsByABannerMovesWithItsHeight) {
+    auto& bar = Make<BannerRelatedObject>();
+    bar.self = &bar.GetTransform();
+    bar.originAnchoredPositionY = 40;
+    bar.effectDleta = -2;
+    bar.self->SetAnchoredPosition({7, 40});
+    bar.Follow(90);
+    EXPECT_EQ(bar.self->GetAnchoredPosition(), Vector2(7, 220));
+    bar.Follow(0);
+    EXPECT_EQ(bar.self->GetAnchoredPosition(), Vector2(7, 40));
+}
+
 TEST_F(WidgetsTest, ABubbleStaysOnTheScreenAndPointsAtItsTarget) {
     SceneObject& target = SceneObject::Create("target");
     auto& bubble = SceneObject::Create("bubble", &target).Add<StaysOnScreen>();

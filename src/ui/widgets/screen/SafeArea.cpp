@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
+FIELDS_OF(BannerRelatedObject, self, originAnchoredPositionY, effectDleta)
 FIELDS_OF(SimpleTitlePositionController, titleTrans, titleRef)
 
 namespace {
@@ -64,6 +65,12 @@ void FullScreenArea::ForceUpdate() {
     if (!canvas.IsAbove(GetObject())) return;
     GetTransform().SetPosition(canvas.GetTransform().GetPosition());
     GetTransform().SetSize(canvas.GetTransform().GetSize());
+}
+
+void BannerRelatedObject::Follow(int bannerHeight) {
+    if (std::exchange(recordBannerHeight, bannerHeight) == bannerHeight) return;
+    const float y = originAnchoredPositionY - effectDleta * static_cast<float>(bannerHeight);
+    self->SetAnchoredPosition({self->GetAnchoredPosition().x, y});
 }
 
 void SimpleTitlePositionController::EachFrame() {

@@ -39,6 +39,20 @@ public:
     void WhenEnabled() override { ForceUpdate(); }  // the window may have another size by now
 };
 
+// Moves with the height of the banner ad, away from where it stands without one.
+class BannerRelatedObject : public Component {
+public:
+    Ref<Transform> self;
+    float originAnchoredPositionY = 0;
+    float effectDleta = 1;  // down by so many times the height; below 0 it goes up
+    HAS_FIELDS
+    void EachFrame() override { Follow(SafeArea::GetBannerAdsHeight()); }
+    void Follow(int bannerHeight);
+
+private:
+    int recordBannerHeight = 0;
+};
+
 // Lifts a title that would lie below a mark.
 class SimpleTitlePositionController : public Component {
 public:
