@@ -1,3 +1,4 @@
+#include "engine/assets/Layout.h"
 #include "engine/draw/Text.h"
 #include "merge/ui/routes/collectables/ActivityMergeRouteSlot.h"
 #include "merge/ui/routes/collectables/ActivityPreCollectConfirmMenu.h"
@@ -20,6 +21,22 @@ TEST_F(CollectableRouteTest, ThePageShowsWhatEachMemberOfTheChainBrings) {
         chain += slot->amountText->GetText() + (slot->selectedMark->IsActive() ? "* " : " ");
     EXPECT_EQ(chain, "2 5* 12 30 75 ");
     EXPECT_EQ(page.m_Content->GetHeight(), 529);
+}
+
+TEST_F(CollectableRouteTest, ButtonsThatTheLayoutLeavesEmptyAreFoundByPathOrName) {
+    const SceneObject* form = Layout::Build(R"(<ActivityPreCollectConfirmMenu anchor="full">
+        <DelayButton name="black"/>
+        <Node name="cachedTransform"><DelayButton name="SleepBtn"/><DelayButton name="StnBtn"/></Node>
+        <Node name="Root"><Node name="Root_PositionYOffset"><Node name="Bg"><Node name="ButtonArea">
+          <DelayButton name="SleepBtn"/>
+        </Node></Node></Node></Node>
+      </ActivityPreCollectConfirmMenu>)",
+                                            "test", nullptr);
+    const auto& page = *form->Find<ActivityPreCollectConfirmMenu>();
+    EXPECT_EQ(page.confirmCollectButton->GetObject().GetParent()->GetName(), "ButtonArea");
+    EXPECT_EQ(page.cancelButton->GetName(), "StnBtn");
+    EXPECT_EQ(page.blackButton->GetName(), "black");
+    EXPECT_FALSE(page.m_CloseButton);
 }
 
 TEST_F(CollectableRouteTest, OnlyTheConfirmButtonCollects) {

@@ -16,7 +16,7 @@
 #include "ui/widgets/items/PropRouteArguments.h"
 
 FIELDS_OF_AFTER(ActivityMergeRouteMenu, GrowingPopup, titleText, levelText, m_Content,
-                m_CloseButton, blackButton)
+                m_CloseButton | MayBeMissing, blackButton | MayBeMissing)
 
 namespace {
 constexpr const char* SlotAssetName = "ActivityMergeRouteSlot";
@@ -42,7 +42,7 @@ std::string ActivityMergeRouteMenu::TitleTermOf(const std::string& assetName) {
 
 void ActivityMergeRouteMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     for (auto& button : {m_CloseButton, blackButton})
-        button->OnInit(On(Showing(), [this] { Close(); }));
+        if (button) button->OnInit(On(Showing(), [this] { Close(); }));
     Fill(userData);
     FitPanel();
     GrowingPopup::OnInit(group, ready, userData);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/collecting/CollectableProp.h"
 #include "merge/ui/routes/collectables/ActivityMergeRouteSlot.h"
@@ -13,7 +14,25 @@
 #include "ui/widgets/items/PropRouteArguments.h"
 
 FIELDS_OF_AFTER(ActivityPreCollectConfirmMenu, ActivityMergeRouteMenu, propIcon, infoTitleLocalize,
-                confirmCollectButton, cancelButton)
+                confirmCollectButton | MayBeMissing, cancelButton | MayBeMissing)
+
+void ActivityPreCollectConfirmMenu::WhenCreated() {
+    ResolveButtonRefsIfNeeded();
+    ActivityMergeRouteMenu::WhenCreated();
+}
+
+void ActivityPreCollectConfirmMenu::ResolveButtonRefsIfNeeded() {
+    const auto resolve = [this](Ref<DelayButton>& button, std::string_view path) {
+        if (button) return;
+        const SceneObject* node = GetObject().FindChild(path);
+        if (!node) node = GetObject().FindNamed(path.substr(path.rfind('/') + 1));
+        if (node) button = node->Find<DelayButton>();
+    };
+    resolve(confirmCollectButton, "Root/Root_PositionYOffset/Bg/ButtonArea/SleepBtn");
+    resolve(cancelButton, "Root/Root_PositionYOffset/Bg/ButtonArea/StnBtn");
+    resolve(m_CloseButton, "CloseButton");
+    resolve(blackButton, "black");
+}
 
 void ActivityPreCollectConfirmMenu::Fill(const Value& userData) {
     const Ref<PropLogic> prop = userData.Or(Ref<PropLogic>());
@@ -21,7 +40,8 @@ void ActivityPreCollectConfirmMenu::Fill(const Value& userData) {
     ShowProp(propId);
     propIconHandler.Load(*propIcon, GameUtility::GetPropIcon(propId), {}, false);
     ApplyInfoTitle(propId);
-    cancelButton->OnInit(On(Showing(), [this] { Close(); }));
+    if (cancelButton) cancelButton->OnInit(On(Showing(), [this] { Close(); }));
+    if (!confirmCollectButton) return;
     confirmCollectButton->OnInit(On(Showing(), [=, this] { OnConfirmCollectButtonClick(prop); }));
 }
 

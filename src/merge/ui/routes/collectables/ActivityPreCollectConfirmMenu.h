@@ -14,7 +14,11 @@ public:
     Ref<DelayButton> confirmCollectButton, cancelButton;
     HAS_FIELDS
 
+    void WhenCreated() override;
+
 private:
+    // Buttons that the layout does not name as above are looked up by their path or object name.
+    void ResolveButtonRefsIfNeeded();
     void Fill(const Value& userData) override;
     void ApplyInfoTitle(int propId);
     void OnConfirmCollectButtonClick(Ref<PropLogic> prop);
