@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Lists.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
@@ -24,10 +24,11 @@
 #include "tables/ProductNameType.h"
 #include "tables/items/LazyItems.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 
 FIELDS_OF(EasterEggPackOptionalGift, button, egg, rewardBubble, bubbleItems, finishMark, lockMark)
 FIELDS_OF_AFTER(EasterEggPackPopupMenu, Popup, giftObects, purchaseButton, priceText, discountText,
-                tapToClaimTextObj)
+                tapToClaimTextObj, rabbit, petalEffect)
 FIELDS_OF_AFTER(EasterEggPackRewardPanel, RewardPanel, continousClickChecker, mGiftBox, endPos,
                 particleClick, particleBoom, crackHint)
 
@@ -78,6 +79,10 @@ void EasterEggPackPopupMenu::OnOpen(const Value&) {
     GameExtension::SetPriceFromProduct(*priceText, EggPackage());
     discountText->SetText(PercentText(IsHigherLevel() ? 1.3 : 2.72));
     CountDownTo(Records().GetEasterEggEndTimeStamp());
+    petals.Stop();
+    rabbit->PlayClip("active").OnEvent("effect",
+                                       On(Showing(), [this] { petals.Play(*petalEffect, 2); }));
+    rabbit->Queue("idle");
     Refresh();
 }
 
@@ -142,7 +147,7 @@ void EasterEggPackRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowCom
 }
 
 void EasterEggPackRewardPanel::GiftFly(const EasterEggPackOptionalGift& gift) {
-    mGiftBox->SetPicture(gift.egg->GetPicture());
+    mGiftBox->SetSkin(gift.egg->GetSkin());
     mGiftBox->GetTransform().SetPosition(gift.egg->GetTransform().GetPosition());
     mGiftBox->GetTransform().SetScale(0.5f);
     SetShown(gift.egg, false);
@@ -155,12 +160,12 @@ void EasterEggPackRewardPanel::OnTap() {
     if (Motion::IsTweening(*mGiftBox) || ++clickTime > TapsToCrack) return;
     if (clickTime < TapsToCrack) {
         particleClick->Play();
-        Motion::PunchRotation(mGiftBox->GetTransform(), 14, 0.3f);
+        PlayThenLoop(*mGiftBox, "click", "idle");
         SoundExtension::PlayAudio("SFX_ClickEasterEgg");
         return;
     }
     particleBoom->Play();
-    SetShown(mGiftBox, false);
+    mGiftBox->PlayClip("boom").OnComplete(On(this, [this] { SetShown(mGiftBox, false); }));
     SetShown(crackHint, false);
     SetShown(continousClickChecker, false);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");

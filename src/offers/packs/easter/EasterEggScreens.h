@@ -6,14 +6,15 @@
 
 #include "engine/scene/Component.h"
 #include "rewards/RewardPanel.h"
+#include "ui/effects/TimedEffect.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;
-class Image;
 class ItemRow;
 class Particles;
 class RewardArea;
 class SceneObject;
+class Skeleton;
 class Text;
 class Transform;
 
@@ -26,7 +27,7 @@ void Open(int index);
 class EasterEggPackOptionalGift : public Component {
 public:
     Ref<DelayButton> button;
-    Ref<Image> egg;
+    Ref<Skeleton> egg;
     Ref<Transform> rewardBubble;
     Ref<ItemRow> bubbleItems;
     Ref<SceneObject> finishMark, lockMark;
@@ -39,6 +40,8 @@ public:
     Ref<DelayButton> purchaseButton;
     Ref<Text> priceText, discountText;
     Ref<SceneObject> tapToClaimTextObj;
+    Ref<Skeleton> rabbit;
+    Ref<SceneObject> petalEffect;
     HAS_FIELDS
 
     void OnRelease() override;
@@ -50,13 +53,15 @@ private:
     void Refresh();
     void OnEggClicked(int index);
     void Take();
+
+    TimedEffect petals;
 };
 
 // The egg flies in from the popup, and four taps crack it.
 class EasterEggPackRewardPanel : public RewardPanel {
 public:
     Ref<DelayButton> continousClickChecker;
-    Ref<Image> mGiftBox;
+    Ref<Skeleton> mGiftBox;
     Ref<Transform> endPos;
     Ref<Particles> particleClick, particleBoom;
     Ref<SceneObject> crackHint;
