@@ -137,11 +137,14 @@ const GuideStep Steps[] = {
      .ends = Ends::OnTapAnywhere},
 
     Press(MergeGuide_42_0, {"UI.MultiEnergy.Guide.2", 0}, HasMultiplier<2>)
+        .WithoutFinger()
         .Shaded(Shade::Focused)
         .Entering(SkipHigherMultiplier)
         .Finishing(ExplainMultiplier)
         .Then(None, {GlobalMaskReason::Guide_42_1, 0.5f}),
-    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<4>).Shaded(Shade::Focused),
+    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<4>)
+        .WithoutFinger()
+        .Shaded(Shade::Focused),
     Press(MergeGuide_51_0, {"Guide.MergeGuide_51_0", 0},
           [](GuideTargets& targets) { return PointAtNode(targets, "feverModeEntrance"); })
         .Shaded(Shade::Focused),
