@@ -111,7 +111,6 @@ const GuideStep Steps[] = {
         .Shaded(Shade::FadesIn)
         .Storing(MergeGuide_33_0)
         .Storing(MergeGuide_33_1),
-    DoneAtOnce(MergeGuide_33_3),
     Explain(MergeGuide_33_4, "Guide.MergeGuide_33_2", 600).Shaded(Shade::Focused),
     Press(MergeGuide_33_5, {"Guide.MergeGuide_33_4", -480}).Shaded(Shade::Focused).EndingOnClick(),
 
