@@ -19,10 +19,19 @@ Vector2 PointOf(Vector2 world) {
     return {point.x, Screen::Size().y - point.y};
 }
 
+// Some steps have no finger: of all the screen only their button is lit, and takes touches.
+bool OnlyLightsButton() {
+    MergeGuide& guide = MergeGuide::Instance();
+    const Ref<Transform>& target = guide.GetTargets().at;
+    return guide.GetRow()->finger == Guide::Finger::None && target &&
+           !guide.IsOutsideHole(Screen::FromWorld(target->GetPosition()));
+}
+
 bool ShowsWhatToDo() {
     const MergeGuideBase& layer = MergeGuide::Instance().Layer();
-    return !Screens::IsMasked() && (layer.AwaitsTap() || layer.finger->IsShown() ||
-                                    layer.guideArrowRoot->GetObject().IsActive());
+    return !Screens::IsMasked() &&
+           (layer.AwaitsTap() || layer.finger->IsShown() ||
+            layer.guideArrowRoot->GetObject().IsActive() || OnlyLightsButton());
 }
 // The portrait and its speech bubble would hide what the player shall touch.
 bool IsUnderTip(Vector2 point) {

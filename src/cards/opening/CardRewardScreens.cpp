@@ -13,7 +13,7 @@ FIELDS_OF_AFTER(AlbumRewardPanel, RewardPanel, rewardArea, fireCrackParticle, he
 FIELDS_OF_AFTER(CardSetFinishRewardPanel, AlbumRewardPanel, header, cardRoot, crackParticle,
                 showAnimSequence)
 FIELDS_OF_AFTER(CardAllFinishRewardPanel, AlbumRewardPanel, scrollSkeleton, thumbUpSkeleton,
-                allCollectionCompletedGO)
+                allCollectionCompletedGO, textOnScroll)
 FIELDS_OF_AFTER(CardAllFinishRewardPanelv2, AlbumRewardPanel, bookSkeleton, allCompleted,
                 cardgroupRewardInfoGO)
 
@@ -21,6 +21,7 @@ namespace {
 constexpr float PopSeconds = 0.5f, PopStagger = 0.1f;
 constexpr float BurstSeconds = 1;
 constexpr float FanSeconds = 0.5f, FanStagger = 0.05f, FanRadius = 700, FanStepDegrees = 7.6f;
+constexpr float UnrollSeconds = 0.8f;  // the scroll's
 constexpr float ThumbSeconds = 4, ThumbFireworkAfter = 0.8333333f;
 }  // namespace
 
@@ -89,6 +90,8 @@ void CardSetFinishRewardPanel::AnimateCards() {
 void CardAllFinishRewardPanel::PlayIntro(Action<> showRewards) {
     scrollSkeleton->PlayClip("active");
     thumbUpSkeleton->PlayClip("active2");
+    textOnScroll->SetScale({1, 0});
+    Motion::ScaleY(*textOnScroll, 1, UnrollSeconds).Ease(Ease::OutBack);
     AlbumLook::Pop(*allCollectionCompletedGO, 0.2f);
     Sequence(*this)
         .InsertCall(ThumbFireworkAfter, On(this, [this] { fireCrackParticle->SetActive(true); }))

@@ -49,7 +49,7 @@ private:
 class CardAllFinishRewardPanel : public AlbumRewardPanel {
 public:
     Ref<Skeleton> scrollSkeleton, thumbUpSkeleton;
-    Ref<Transform> allCollectionCompletedGO;
+    Ref<Transform> allCollectionCompletedGO, textOnScroll;
     HAS_FIELDS
 
 protected:

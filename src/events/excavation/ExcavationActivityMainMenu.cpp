@@ -46,6 +46,8 @@ constexpr int Rows = ExcavationActivityModel::Rows;
 constexpr int BOX_ATTACHMENT_ID_MAX = 2000;
 constexpr std::int64_t SecondsBetweenPacks = 3600;
 constexpr float LongestScoreFlight = 2;
+constexpr const char* BeachSkin = "_Beach";
+constexpr int BeachStory = 105001;
 
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
@@ -89,8 +91,13 @@ void Board::OnBoardOpened() {
     isScoreFlying = guideDelayed = isPackDue = canPopupCongratulationPanel = alreadyHitEnd = false;
     ignoreEndlessTreasurePopup = Model().Data.lastPackPopupTime < 1;
     if (ignoreEndlessTreasurePopup) Model().SetLastPackPopupTime(1);
-    smallBoardActivityExtraEntranceHolder->overridePackEntranceName =
-        "EXCVBEndlessTreasurePackEntrance" + Model().CurrentSuffix();
+    // The beach has a story of its own, and keeps the offer's usual button.
+    if (Model().CurrentSuffix() == BeachSkin) {
+        storyID = BeachStory;
+    } else {
+        smallBoardActivityExtraEntranceHolder->overridePackEntranceName =
+            "EXCVBEndlessTreasurePackEntrance" + Model().CurrentSuffix();
+    }
 
     gotoBoardButton->OnInit(On(Showing(), [this] { OnGotoMainBoardButtonClicked(); }));
     gotoBoardButton->GetObject().SetActive(true);

@@ -54,6 +54,7 @@ public:
     void SetBgColorToFocusedVersion(bool forceUseBlackMask = false);
     void SetBgColorToUnFocusedVersion(bool forceUseBlackMask = false);
     void SetBgColorToTotalTransparentVersion() { SetBgAlpha(0); }
+    void DEBUG_ExternalRefreshBgColor() { SetBgColorToUnFocusedVersion(); }
     void FadeBgColorToTargetAlpha(float alpha, float seconds);  // from transparent
     void BgFadeIn();
     void TryBgFadeIn();  // from how dark it is

@@ -111,7 +111,6 @@ const GuideStep Steps[] = {
         .Shaded(Shade::FadesIn)
         .Storing(MergeGuide_33_0)
         .Storing(MergeGuide_33_1),
-    DoneAtOnce(MergeGuide_33_3),
     Explain(MergeGuide_33_4, "Guide.MergeGuide_33_2", 600).Shaded(Shade::Focused),
     Press(MergeGuide_33_5, {"Guide.MergeGuide_33_4", -480}).Shaded(Shade::Focused).EndingOnClick(),
 
@@ -137,11 +136,14 @@ const GuideStep Steps[] = {
      .ends = Ends::OnTapAnywhere},
 
     Press(MergeGuide_42_0, {"UI.MultiEnergy.Guide.2", 0}, HasMultiplier<2>)
+        .WithoutFinger()
         .Shaded(Shade::Focused)
         .Entering(SkipHigherMultiplier)
         .Finishing(ExplainMultiplier)
         .Then(None, {GlobalMaskReason::Guide_42_1, 0.5f}),
-    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<4>).Shaded(Shade::Focused),
+    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<4>)
+        .WithoutFinger()
+        .Shaded(Shade::Focused),
     Press(MergeGuide_51_0, {"Guide.MergeGuide_51_0", 0},
           [](GuideTargets& targets) { return PointAtNode(targets, "feverModeEntrance"); })
         .Shaded(Shade::Focused),

@@ -223,6 +223,10 @@ Pattern Pattern::WithArrow(Finger arrow) const {
     return With(*this, &GuideStep::finger, arrow);
 }
 
+Pattern Pattern::WithoutFinger() const {
+    return With(*this, &GuideStep::finger, Finger::None);
+}
+
 Pattern Pattern::After(float seconds) const {
     return With(*this, &GuideStep::delay, seconds);
 }

@@ -82,6 +82,7 @@ struct Pattern : GuideStep {
     Pattern EndingOnClick() const;
     // For buttons so low that a finger would leave the screen.
     Pattern WithArrow(Guide::Finger arrow = Guide::Finger::Arrow) const;
+    Pattern WithoutFinger() const;  // the light around the button says enough
     Pattern After(float seconds) const;
 };
 using Needs = bool (*)(GuideTargets&);

@@ -109,6 +109,7 @@ const GuideStep Steps[] = {
     Press(MergeGuide_44_3, {"Guide.MergeGuide_44_3", 580}).Shaded(Shade::FadesIn).EndingOnClick(),
 
     Press(MergeGuide_52_0, {"Guide.MergeGuide_52_0", 0}, WasRecycled)
+        .WithoutFinger()
         .Shaded(Shade::Focused)
         .EndingOnClick(),
     Press(MergeGuide_52_1, {"Guide.MergeGuide_52_1", 0})

@@ -6,7 +6,7 @@
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(EarnMoreStarPanel, Popup, Continue_Btn, earnMoreStarInfoText, earnMoreStarVerGOs,
-                notEnoughStarVerGOs)
+                notEnoughStarVerGOs, guideFingerObject | MayBeMissing)
 
 void EarnMoreStarPanel::OnOpen(const Value& userData) {
     const int missing = userData.Or(0);
@@ -17,4 +17,9 @@ void EarnMoreStarPanel::OnOpen(const Value& userData) {
              GameManager::UI->HideUIForm(this);
              GameManager::UI->ShowUIFormWithGlobalMask<MergeMainBoard>();
          }));
+}
+
+void EarnMoreStarPanel::OnRelease() {
+    if (guideFingerObject) guideFingerObject->Destroy();
+    Popup::OnRelease();
 }

@@ -11,7 +11,10 @@ public:
     Ref<DelayButton> Continue_Btn;
     Ref<LocalizedText> earnMoreStarInfoText;
     std::vector<Ref<SceneObject>> earnMoreStarVerGOs, notEnoughStarVerGOs;
+    Ref<SceneObject> guideFingerObject;  // whoever opens the panel may add one; it goes with it
     HAS_FIELDS
+
+    void OnRelease() override;
 
 private:
     void OnOpen(const Value& userData) override;

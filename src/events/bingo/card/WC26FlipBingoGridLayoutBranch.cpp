@@ -8,7 +8,8 @@
 #include "events/bingo/WC26ActivityModel.h"
 #include "framework/sound/SoundExtension.h"
 
-FIELDS_OF(WC26FlipBingoGridLayoutBranch, gridSize, spacing, cellSizeOverride, gridRoot, lineRewards)
+FIELDS_OF(WC26FlipBingoGridLayoutBranch, gridSize, spacing, cellSizeOverride, flipBackAreaSize,
+          boardRootAnchor, stagePackPurchaseAnchor, purchasedMarkAnchor, gridRoot, lineRewards)
 
 namespace {
 constexpr float LineHighlightSweepStagger = 0.06f, GridPictureMergeDuration = 0.35f;

@@ -12,6 +12,10 @@ public:
     int gridSize = 5;
     float spacing = 8;           // between cells
     float cellSizeOverride = 0;  // 0: the cells fill `gridRoot`
+    // Where the menu puts what it shows with each card: the plate, the card itself, the pack's
+    // button, and the mark that takes the button's place.
+    Vector2 flipBackAreaSize{960, 1110};
+    Vector2 boardRootAnchor, stagePackPurchaseAnchor, purchasedMarkAnchor;
     Ref<Transform> gridRoot;
     Ref<WC26FlipBingoBranchLineRewards> lineRewards;
     HAS_FIELDS

@@ -19,10 +19,11 @@
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(WC26FlipBingoMenu, Popup, stageIndexLocalize, stageProgressSlider,
-                stageProgressText, tokenCountText, stageFullClearRewardButton, itemPromptBox,
-                flipButton, flipButton_Disabled, batchFlipButton, batchFlipButton_Disabled,
-                stagePackPurchaseButton, stagePackPriceText, purchasedMark, cardGroup, layouts,
-                cellTemplate, fullClearPictureView)
+                stageProgressText, tokenCountText, tokenRoot, allDoneText,
+                stageFullClearRewardButton, itemPromptBox, flipButton, flipButton_Disabled,
+                batchFlipButton, batchFlipButton_Disabled, stagePackPurchaseButton,
+                stagePackPriceText, stagePackPurchaseRoot, purchasedMark, flipBackAreaImg,
+                cardGroup, layouts, cellTemplate, fullClearPictureView)
 
 namespace {
 constexpr int Batch = WC26ActivityModel::MaxBatchFlipCount;
@@ -109,6 +110,7 @@ void WC26FlipBingoMenu::ReloadStageFromModel() {
     for (const auto& layout : layouts)
         if (layout->gridSize == Model().GridSize()) card = layout;
     if (card) {
+        ApplyLayout();
         card->Build(*cellTemplate);
         LoadPictureTexture(Model().CurrentStageRow()->pictureTextureAddress);
     }
@@ -118,6 +120,17 @@ void WC26FlipBingoMenu::ReloadStageFromModel() {
     RefreshStageProgressDisplay(false);
     RefreshStagePackPurchaseButton();
     RefreshTokenDisplay();
+}
+
+// The pack's button and its mark are as large as the prizes beside them.
+void WC26FlipBingoMenu::ApplyLayout() {
+    const float scale = FlipBingoGridSize::GetLineRewardItemScale(card->gridSize);
+    flipBackAreaImg->SetSize(card->flipBackAreaSize);
+    cardGroup->GetTransform().SetAnchoredPosition(card->boardRootAnchor);
+    stagePackPurchaseRoot->SetAnchoredPosition(card->stagePackPurchaseAnchor);
+    stagePackPurchaseRoot->SetScale(scale);
+    purchasedMark->GetTransform().SetAnchoredPosition(card->purchasedMarkAnchor);
+    purchasedMark->GetTransform().SetScale(scale);
 }
 
 // A load that fails answers too, and one that ClearStage has released does not.
@@ -135,6 +148,8 @@ void WC26FlipBingoMenu::LoadPictureTexture(const std::string& address) {
 
 void WC26FlipBingoMenu::RefreshTokenDisplay() {
     tokenCountText->SetText(std::to_string(Model().TokenCount()));
+    tokenRoot->SetActive(!Model().IsAllStagesComplete());
+    allDoneText->SetActive(Model().IsAllStagesComplete());
     ShowFlipButtons(*flipButton, *flipButton_Disabled, 1);
     ShowFlipButtons(*batchFlipButton, *batchFlipButton_Disabled, Batch);
 }

@@ -32,14 +32,17 @@ public:
     Ref<LocalizedText> stageIndexLocalize;
     Ref<RectMaskSlider> stageProgressSlider;
     Ref<Text> stageProgressText, tokenCountText;
+    Ref<SceneObject> tokenRoot, allDoneText;  // one of them: after the last card tokens buy nothing
     Ref<DelayButton> stageFullClearRewardButton;
     Ref<ItemPromptBox> itemPromptBox;
     // Of each pair one is shown; the disabled one tells what is missing.
     Ref<DelayButton> flipButton, flipButton_Disabled, batchFlipButton, batchFlipButton_Disabled;
     Ref<DelayButton> stagePackPurchaseButton;
     Ref<Text> stagePackPriceText;
+    Ref<Transform> stagePackPurchaseRoot;  // around the button, whose own scale answers the finger
     Ref<SceneObject> purchasedMark;
-    Ref<GroupAlpha> cardGroup;  // fades between stages
+    Ref<Transform> flipBackAreaImg;  // the plate beneath the card
+    Ref<GroupAlpha> cardGroup;       // fades between stages
     std::vector<Ref<WC26FlipBingoGridLayoutBranch>> layouts;
     Ref<WC26FlipBingoCellView> cellTemplate;
     Ref<WC26FlipBingoFullClearPictureView> fullClearPictureView;
@@ -57,6 +60,7 @@ private:
 
     void ReloadStageFromModel();
     void ClearStage();
+    void ApplyLayout();
     void LoadPictureTexture(const std::string& address);
     void RefreshTokenDisplay();
     void RefreshStageProgressDisplay(bool animate);

@@ -34,14 +34,15 @@
 FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, redPointRoot, greenCheckRoot,
           lockSkeleton, dayText, redPointNumText)
 FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, titleImg, countdownBackImage, titleSkeleton,
-                contentText, totalProgressBar, tokenReceiver, propParent, propTemplate, dayToggles,
-                togglesRoot, togglesRootStartRef, togglesRootEndRef, textPromptBox, itemPromptBox,
-                tokenPrompt, starLostRoot, winningStreakRoot)
+                mainPartRoot, contentText, totalProgressBar, tokenReceiver, propParent,
+                propTemplate, dayToggles, togglesRoot, togglesRootStartRef, togglesRootEndRef,
+                textPromptBox, itemPromptBox, tokenPrompt, starLostRoot, winningStreakRoot)
 
 namespace {
 constexpr int PromptMargin = 40;
 constexpr float UnlockSeconds = 2;
 constexpr float LongestFlight = 2;
+constexpr float LowerWithoutStreak = 110;
 
 SevenDayChallengeManager& Manager() {
     return SevenDayChallengeManager::Instance();
@@ -96,6 +97,7 @@ void SevenDayChallengePopUp::OnOpen(const Value&) {
     tokenReceiver->RegisterOnFlyEndCallback(
         On(Showing(), [this] { totalProgressBar->UpdateProgress(); }));
     winningStreakRoot->OnInit(*this);
+    mainPartRoot->SetAnchoredPosition({0, Manager().HasStarReward() ? 0 : -LowerWithoutStreak});
     starLostRoot->GetObject().SetActive(false);
     today = Manager().CalculateRecentDay();
     SelectDay(DayToShow(), isFirstOpeningToday);

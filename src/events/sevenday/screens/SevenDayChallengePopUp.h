@@ -47,6 +47,7 @@ public:
     // In the week's colours, as are the tabs, the final box and the streak's chest.
     Ref<Image> backImg, titleImg, countdownBackImage;
     Ref<Skeleton> titleSkeleton;
+    Ref<Transform> mainPartRoot;  // all but the title and the streak
     Ref<GroupAlpha> contentText;
     Ref<SevenDayChallengeProgressBar> totalProgressBar;
     Ref<FlyReceiverWithPunchAndEffect> tokenReceiver;

@@ -1,6 +1,7 @@
 // The task pass: daily quests pay points, points raise its level, and each level has two rewards.
 #include "framework/core/Singleton.h"
 #include "framework/steps/StepLease.h"
+#include "guide/MergeGuide.h"
 #include "map/MapFronts.h"
 #include "offers/passes/task/TaskPassEntrances.h"
 #include "offers/passes/task/TaskPassManager.h"
@@ -15,6 +16,7 @@
 #include "offers/passes/task/screens/TaskPassTaskAreaHorizontalV2.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "offers/passes/task/screens/TaskPassWidgets.h"
+#include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -46,6 +48,16 @@ public:
         return true;
     }
 };
+
+void ContinueTaskPassV2GuideAfterTaskArea(const GuideTargets&) {
+    if (auto* menu = TaskPassMainMenuV2::FindOpen()) menu->RefreshOrShowColumnAnim();
+}
+
+// Between the lessons about the quests and about the levels. It shows nothing.
+const GuideStep Steps[] = {
+    {.id = MergeGuideType::MergeGuide_33_3,
+     .onEnter = [](MergeGuide& guide, GuideTargets&) { guide.FinishRecentGuide(); },
+     .onFinish = ContinueTaskPassV2GuideAfterTaskArea}};
 }  // namespace
 
 void AddTaskPass(Feature& pass) {
@@ -70,4 +82,5 @@ void AddTaskPass(Feature& pass) {
     });
     pass.OnMainBoardMerge([](int propID) { TaskPassManager::Instance().UpdateTask101(propID); });
     pass.OnPropMade([](int propID) { TaskPassManager::Instance().UpdateTask101(propID); });
+    GuideSteps::Add(Steps);
 }
