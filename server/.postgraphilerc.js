@@ -10,5 +10,7 @@ module.exports = {
         disableQueryLog: true,
         bodySizeLimit: "3MB",
         retryOnInitFail: true,
+        // Tells a refusal from a failure of the database (operations.js).
+        extendedErrors: ["errcode"],
     },
 };

@@ -415,6 +415,17 @@ TEST_F(OnAServer, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack)
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
 }
 
+TEST_F(OnAServer, AFullDiskIsAnsweredLikeADatabaseThatIsDown) {
+    const Device ada = OnPostgres("ada");
+    EXPECT_EQ(
+        server->Sql("CREATE FUNCTION kept.fail() RETURNS trigger LANGUAGE plpgsql AS $$ BEGIN "
+                    "RAISE disk_full USING MESSAGE = 'could not extend file \"base/5/16412\"'; "
+                    "END $$; CREATE TRIGGER fail BEFORE INSERT ON kept.documents "
+                    "EXECUTE FUNCTION kept.fail()"),
+        "");
+    EXPECT_EQ(Save(ada, ada.savePath, "mine"), "database: The server cannot answer now.");
+}
+
 TEST_F(SharedDatabase, AnAddressThatWouldTellTheSecretIsNotAskedNorQuoted) {
     for (const char* address : {"host=example.org password=sesame", "http://example.org/graphql",
                                 "http://localhost.example.org/graphql", ""}) {
