@@ -369,6 +369,22 @@ TEST_F(OnAServer, AnAccountKeepsItsFirstAddressUntilTheTeamRankEnds) {
     EXPECT_EQ(addresses(), "   ");
 }
 
+TEST_F(OnAServer, AFloodOfSavesIsDeletedAndNobodysPoints) {
+    const Device ada = OnPostgres("ada");
+    Save(ada, ada.savePath, "mine");
+    EXPECT_EQ(
+        server->Sql("UPDATE kept.accounts SET made = '2027-01-05 02:30', address = '192.0.2.7';"
+                    "INSERT INTO kept.accounts SELECT i, i::text::bytea, '2027-01-05 02:00', "
+                    "'203.0.113.9' FROM generate_series(1, 800) i;"
+                    "INSERT INTO kept.documents SELECT i, i, '{}' FROM generate_series(1, 800) i;"
+                    "INSERT INTO kept.players SELECT 'activity/wc26', 'x', id FROM kept.accounts;" +
+                    FromPage("DELETE FROM kept.documents")),
+        "");
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.documents"), "1");
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.players"), "801");
+    EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
+}
+
 TEST_F(OnAServer, AFloodOfAccountsIsDeletedWithinSeconds) {
     EXPECT_EQ(
         server->Sql(
