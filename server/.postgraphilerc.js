@@ -10,5 +10,9 @@ module.exports = {
         disableQueryLog: true,
         bodySizeLimit: "3MB",
         retryOnInitFail: true,
+        // The player's address, from nginx.
+        pgSettings: ({ headers }) => ({ "murmelvale.player": headers["murmelvale-player"] }),
+        // Tells a refusal from a failure of the database (operations.js).
+        extendedErrors: ["errcode"],
     },
 };

@@ -7,6 +7,8 @@ const operations = new Map(
     readdirSync(folder).map((file) => [file.replace(".graphql", ""), readFileSync(`${folder}/${file}`, "utf8")]),
 );
 
+const refusal = "42501"; // insufficient_privilege, as kept.refuse in setup.sql raises it
+
 module.exports = {
     // A few compressed kilobytes can hold megabytes. The game compresses nothing.
     "postgraphile:http:handler"(request) {
@@ -19,9 +21,12 @@ module.exports = {
             return { query: operations.get(documentId), variables };
         });
     },
-    // What fails outside the database's functions is the operator's: its message may name files.
+    // What the database's functions refuse is the player's. Any other failure of the database, such as a
+    // full disk, is the operator's: its message may name files.
     "postgraphile:http:end"(answer) {
-        if (answer.statusCode === 500) answer.result = { errors: [{ message: "The server cannot answer now." }] };
-        return answer;
+        const { errors = [] } = answer.result;
+        const isFailure = ({ errcode = refusal }) => errcode !== refusal;
+        if (answer.statusCode !== 500 && !errors.some(isFailure)) return answer;
+        return { statusCode: 500, result: { errors: [{ message: "The server cannot answer now." }] } };
     },
 };

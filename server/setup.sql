@@ -28,6 +28,8 @@ CREATE TABLE IF NOT EXISTS kept.accounts (
     secret_hash bytea NOT NULL UNIQUE
 );
 ALTER TABLE kept.accounts ADD COLUMN IF NOT EXISTS made timestamptz NOT NULL DEFAULT now();
+-- From where it was made, as kept.caller_address tells it; '' where that is not known or was forgotten.
+ALTER TABLE kept.accounts ADD COLUMN IF NOT EXISTS address text NOT NULL DEFAULT '';
 
 CREATE TABLE IF NOT EXISTS kept.documents (
     path    text PRIMARY KEY,
@@ -86,15 +88,31 @@ BEGIN
     RAISE insufficient_privilege USING MESSAGE = 'refused: ' || why;
 END $$;
 
+-- The caller's address, which the gateway hands on from the web server; of IPv6 the network of a home,
+-- as in nginx.conf. '' where there is none, and after the team rank's end: it is kept for its judge.
+CREATE FUNCTION kept.caller_address() RETURNS text LANGUAGE sql AS $$
+    SELECT CASE
+        WHEN EXISTS (SELECT FROM kept.announcements WHERE name = 'final_result') THEN ''
+        WHEN told LIKE '%:%' THEN network(set_masklen(told::inet, 56))::text
+        ELSE coalesce(told, '')
+    END
+    FROM current_setting('murmelvale.player', true) AS told
+$$;
+
 -- The account of a secret; a new secret makes a new account. Its id comes from the secret, so that a
--- device finds its account again after the server has lost it.
+-- device finds its account again after the server has lost it. An account that is older than the column
+-- `address` gets the first one from which it is used.
 CREATE FUNCTION kept.account_of(secret text) RETURNS text LANGUAGE plpgsql AS $$
 DECLARE
     hash bytea := sha256(convert_to(secret, 'UTF8'));
+    caller_address text := kept.caller_address();
 BEGIN
     IF coalesce(length(secret), 0) < 32 THEN PERFORM kept.refuse('the secret is too short'); END IF;
-    INSERT INTO kept.accounts (id, secret_hash) VALUES (left(encode(sha256(hash), 'hex'), 32), hash)
+    INSERT INTO kept.accounts (id, secret_hash, address)
+    VALUES (left(encode(sha256(hash), 'hex'), 32), hash, caller_address)
     ON CONFLICT DO NOTHING;
+    UPDATE kept.accounts SET address = caller_address
+    WHERE secret_hash = hash AND address = '' AND caller_address <> '';
     RETURN (SELECT id FROM kept.accounts WHERE secret_hash = hash);
 END $$;
 
@@ -149,26 +167,19 @@ BEGIN
     FROM kept.players WHERE team IS NOT NULL GROUP BY event, team;
 END $$;
 
--- Accounts that give to the same team, each made within a minute of the one before: the largest crowds
--- first. Players come one by one; what one cheat makes many of stands in one row. The accounts that are
--- older than the column `made` share one moment, and count once.
+-- Accounts that were made from the same address and give to the same team: the largest crowds first. The
+-- accounts that are older than the column `made` share one moment, and count once.
 CREATE FUNCTION kept.crowds()
-RETURNS TABLE (team integer, accounts bigint, points bigint, first_made timestamptz, last_made timestamptz)
-LANGUAGE sql AS $$
-    WITH givers AS (
-        SELECT team, points_given, made,
-            made - lag(made) OVER (PARTITION BY team ORDER BY made) > '1 minute' AS is_apart
-        FROM kept.players JOIN kept.accounts ON id = account
-        WHERE event = 'activity/wc26' AND points_given > 0
-    ), numbered AS (
-        SELECT *, count(*) FILTER (WHERE is_apart) OVER (PARTITION BY team ORDER BY made) AS crowd FROM givers
-    )
-    SELECT team, count(DISTINCT made), sum(points_given), min(made), max(made)
-    FROM numbered GROUP BY team, crowd ORDER BY 2 DESC, 3 DESC LIMIT 20
+RETURNS TABLE (team integer, address text, accounts bigint, points bigint) LANGUAGE sql AS $$
+    SELECT team, address, count(DISTINCT made), sum(points_given)
+    FROM kept.players JOIN kept.accounts ON id = account
+    WHERE event = 'activity/wc26' AND points_given > 0 AND address <> ''
+    GROUP BY team, address ORDER BY 3 DESC, 4 DESC LIMIT 20
 $$;
 
 -- Ends the team rank with the standings of this moment; both rewards are amounts of energy. Every
--- game keeps the first result that it hears, so there is no second one.
+-- game keeps the first result that it hears, so there is no second one. The players' addresses are
+-- forgotten.
 CREATE FUNCTION kept.end_team_rank(reward_each integer, reward_total integer) RETURNS void
 LANGUAGE plpgsql AS $$
 BEGIN
@@ -179,6 +190,7 @@ BEGIN
         'finalResultIsVaild', 1, 'rewardSingle', reward_each, 'rewardTotal', reward_total,
         'populationList', kept.team_list('activity/wc26', 'population'),
         'savedScoreList', kept.team_list('activity/wc26', 'rank')));
+    UPDATE kept.accounts SET address = '' WHERE address <> '';
 END $$;
 
 -- ---- For the game; server/operations names each one that the gateway lets through

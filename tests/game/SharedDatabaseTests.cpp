@@ -97,6 +97,16 @@ struct OnAServer : SharedDatabase {
         if (!missing.empty()) GTEST_SKIP() << missing;
         server.emplace();
     }
+    // What the operator's page has typed, from its first words on.
+    static std::string FromPage(const std::string& begin) {
+        std::ostringstream page;
+        page << std::ifstream("server/README.md").rdbuf();
+        const std::string text = page.str();
+        const std::size_t start = text.find("\n" + begin);
+        EXPECT_NE(start, std::string::npos) << begin;
+        return start == std::string::npos ? ""
+                                          : text.substr(start, text.find(';', start) + 1 - start);
+    }
 };
 
 TEST_P(EitherClient, ADocumentIsReplacedWholeAndCanBeDeleted) {
@@ -303,39 +313,76 @@ TEST_F(OnAServer, TheOperatorsCheckBeforeThePayoutShowsACheatFirst) {
     for (int i = 0; i < 5; ++i)
         developer->Call("add_to_team", {{"path", copy + "rank/1"}, {"amount", 9000}});
 
-    // As the operator's page says it.
-    std::ifstream page("server/README.md");
-    std::string line, check;
-    while (std::getline(page, line))
-        if (line.starts_with("SELECT") && line.find("FROM kept.players") != std::string::npos)
-            check = line;
-    EXPECT_THAT(server->Sql(check),
+    EXPECT_THAT(server->Sql(FromPage("SELECT account, sum(points_given)")),
                 testing::StartsWith(eve.savePath.substr(eve.savePath.find('/') + 1) + "|35000\n"));
 }
 
-TEST_F(OnAServer, ManyAccountsOfOneCheatStandInOneRow) {
-    const auto join = [&](int team, int accounts, const char* first, const char* pause) {
+TEST_F(OnAServer, TheJudgeTakesTheManyAccountsOfOneCheatAndNobodyElses) {
+    const auto join = [&](int team, const char* address, int accounts, int points,
+                          const char* first, const char* pause) {
         EXPECT_EQ(server->Sql(Format(
-                      "WITH made AS (INSERT INTO kept.accounts SELECT '{0} {2} ' || i, "
-                      "sha256(('{0} {2} ' || i)::bytea), timestamptz '{2}' + i * interval "
-                      "'{3}' FROM generate_series(1, {1}) i RETURNING id) INSERT INTO "
-                      "kept.players SELECT 'activity/wc26', 'x', id, {0}, 3000, 3000 FROM made",
-                      team, accounts, first, pause)),
+                      "WITH made AS (INSERT INTO kept.accounts SELECT '{0} {4} ' || i, "
+                      "sha256(('{0} {4} ' || i)::bytea), timestamptz '{4}' + i * interval '{5}', "
+                      "{1} FROM generate_series(1, {2}) i RETURNING id) INSERT INTO kept.players "
+                      "SELECT 'activity/wc26', 'x', id, {0}, {3}, {3} FROM made",
+                      team, address, accounts, points, first, pause)),
                   "");
     };
-    join(9, 150, "2027-02-23 02:12:50+00", "0.2 seconds");  // over the turn of a minute
-    join(9, 20, "2027-02-23 02:15+00", "5 minutes");
-    join(3, 40, "2027-02-23 02:12+00", "2 minutes");
-    join(5, 200, "2026-12-28 10:00+00", "0 seconds");  // of an older server, which kept no times
-    const std::string crowd =
-        server->Sql("SELECT team, accounts, points FROM kept.crowds() WHERE accounts > 1");
-    EXPECT_EQ(crowd, "9|150|450000");
-    server->Sql(
-        "DELETE FROM kept.players WHERE team = 9 AND account IN (SELECT id FROM "
-        "kept.accounts, kept.crowds() WHERE accounts = 150 AND made BETWEEN first_made AND "
-        "last_made)");
+    // One point each, so that the team's honest players seem to be a part of the crowd.
+    join(9, "'203.0.113.9'", 600, 1, "2027-02-23 02:00:30", "50 seconds");
+    join(9, "'198.51.100.' || i", 200, 3000, "2027-02-23 02:00", "50 seconds");
+    join(9, "'203.0.113.9'", 20, 3000, "2027-02-22 09:00", "5 minutes");
+    join(3, "'192.0.2.1'", 40, 3000, "2027-02-23 02:00", "2 minutes");
+    // Of an older server, which kept no times, or no addresses.
+    join(5, "'192.0.2.1'", 200, 3000, "2026-12-28 10:00", "0 seconds");
+    join(7, "''", 90, 3000, "2027-02-23 02:00", "1 second");
+    EXPECT_EQ(server->Sql("SELECT * FROM kept.crowds() WHERE accounts > 1"),
+              "9|203.0.113.9|620|60600\n3|192.0.2.1|40|120000");
+    EXPECT_THAT(
+        server->Sql(FromPage("SELECT date_trunc('hour', made) AS hour, count(DISTINCT made), min")),
+        testing::AllOf(testing::HasSubstr("|9|3000|3000\n"), testing::HasSubstr("|72|1|1\n")));
+    EXPECT_EQ(server->Sql(FromPage("DELETE FROM kept.players WHERE team")), "");
     EXPECT_EQ(server->Sql("SELECT team, count(*) FROM kept.players GROUP BY 1 ORDER BY 1"),
-              "3|40\n5|200\n9|20");
+              "3|40\n5|200\n7|90\n9|220");
+}
+
+TEST_F(OnAServer, AnAccountKeepsItsFirstAddressUntilTheTeamRankEnds) {
+    const auto signIn = [&](const std::string& player, const std::string& address) {
+        server->Node(
+            R"(const headers = { "Content-Type": "application/json", "Murmelvale-Player": ")" +
+            address + R"(" }, variables = { secret: ")" + SecretOf(player) + R"(" };
+            const body = JSON.stringify({ documentId: "sign_in", variables });
+            fetch(address, { method: "POST", headers, body });)");
+    };
+    const auto addresses = [&] {
+        return server->Sql("SELECT string_agg(address, ' ' ORDER BY made) FROM kept.accounts");
+    };
+    OnPostgres("tim");  // of an older server
+    signIn("ada", "203.0.113.9");
+    signIn("eve", "2001:db8:1:2345::9");
+    EXPECT_EQ(addresses(), " 203.0.113.9 2001:db8:1:2300::/56");
+    for (const char* player : {"tim", "ada"}) signIn(player, "192.0.2.7");
+    EXPECT_EQ(addresses(), "192.0.2.7 203.0.113.9 2001:db8:1:2300::/56");
+
+    EXPECT_EQ(server->Sql("SELECT kept.end_team_rank(200, 100000)"), "");
+    for (const char* player : {"ada", "new"}) signIn(player, "192.0.2.7");
+    EXPECT_EQ(addresses(), "   ");
+}
+
+TEST_F(OnAServer, AFloodOfSavesIsDeletedAndNobodysPoints) {
+    const Device ada = OnPostgres("ada");
+    Save(ada, ada.savePath, "mine");
+    EXPECT_EQ(
+        server->Sql("UPDATE kept.accounts SET made = '2027-01-05 02:30', address = '192.0.2.7';"
+                    "INSERT INTO kept.accounts SELECT i, i::text::bytea, '2027-01-05 02:00', "
+                    "'203.0.113.9' FROM generate_series(1, 800) i;"
+                    "INSERT INTO kept.documents SELECT i, i, '{}' FROM generate_series(1, 800) i;"
+                    "INSERT INTO kept.players SELECT 'activity/wc26', 'x', id FROM kept.accounts;" +
+                    FromPage("DELETE FROM kept.documents")),
+        "");
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.documents"), "1");
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.players"), "801");
+    EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
 }
 
 TEST_F(OnAServer, AFloodOfAccountsIsDeletedWithinSeconds) {
@@ -353,6 +400,7 @@ TEST_F(OnAServer, TheGatewaysRoleCanNeitherReadTablesNorPlantFunctions) {
         "CREATE FUNCTION public.jsonb_build_object(text, int, text, int, text, int, text, jsonb, "
         "text, jsonb) RETURNS jsonb LANGUAGE sql AS 'SELECT ''\"planted\"''::jsonb'";
     for (const std::string& statement : {std::string("SELECT * FROM kept.documents"),
+                                         std::string("SELECT address FROM kept.accounts"),
                                          std::string("SELECT kept.end_team_rank(1, 1)"), plant})
         EXPECT_THAT(server->Sql(statement, "murmelvale_game"),
                     testing::HasSubstr("permission denied"));
@@ -369,6 +417,7 @@ TEST_F(OnAServer, SettingUpAgainKeepsAllData) {
     const Device ada = OnPostgres("ada");
     Save(ada, ada.savePath, "mine");
     Write(ada, "users/ada/score", 50);
+    server->Sql("ALTER TABLE kept.accounts DROP COLUMN made, DROP COLUMN address");  // an older one
     EXPECT_EQ(server->Sql("\\i server/setup.sql"), "");
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
     EXPECT_EQ(Read(ada, "users/ada/score"), "50");
@@ -413,6 +462,17 @@ TEST_F(OnAServer, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack)
 
     server->Start();
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
+}
+
+TEST_F(OnAServer, AFullDiskIsAnsweredLikeADatabaseThatIsDown) {
+    const Device ada = OnPostgres("ada");
+    EXPECT_EQ(
+        server->Sql("CREATE FUNCTION kept.fail() RETURNS trigger LANGUAGE plpgsql AS $$ BEGIN "
+                    "RAISE disk_full USING MESSAGE = 'could not extend file \"base/5/16412\"'; "
+                    "END $$; CREATE TRIGGER fail BEFORE INSERT ON kept.documents "
+                    "EXECUTE FUNCTION kept.fail()"),
+        "");
+    EXPECT_EQ(Save(ada, ada.savePath, "mine"), "database: The server cannot answer now.");
 }
 
 TEST_F(SharedDatabase, AnAddressThatWouldTellTheSecretIsNotAskedNorQuoted) {
