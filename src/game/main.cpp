@@ -23,8 +23,13 @@ constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]
 // own message boxes are no help: many lack what SDL draws them with.
 void TellThatNothingIsStored(Engine& engine) {
     const std::string& reason = Preferences::Store().WhyNotStored();
-    if (reason.empty()) return;
-    Sheet::Open("", "<size=70%>" + reason).AddWayOut("Play nevertheless", {});
+    if (reason.empty() || !Device::HasDisplay()) return;
+    // Two empty lines push the text down to the middle between the top and the button.
+    Sheet::Open("",
+                "\n\nYour game can't be saved on this device. What you play now will be lost.\n"
+                "<size=60%>" +
+                    reason)
+        .AddWayOut("Play nevertheless", {});
     while (Sheet::IsAnyOpen() && !App::IsQuitting()) {
         engine.Frame();
         std::this_thread::sleep_for(std::chrono::milliseconds(20));

@@ -10,6 +10,7 @@
 #include "engine/draw/output/Target.h"
 #include "engine/draw/output/Texture.h"
 #include "engine/draw/text/GlyphPages.h"
+#include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
@@ -87,8 +88,7 @@ Vector2Int FitDesktop(Vector2Int pixels) {
 // game. Only who asks for such a driver gets it.
 bool IsUnseen() {
     const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    return (!wanted || !*wanted) && (driver == "offscreen" || driver == "dummy");
+    return (!wanted || !*wanted) && !Device::HasDisplay();
 }
 
 void OpenWindow(const std::string& title, Vector2Int pixels) {

@@ -149,6 +149,11 @@ bool IsPhone() {
     return false;
 }
 
+bool HasDisplay() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
+}
+
 bool NetworkReachable() {
     return pretended.network ? *pretended.network : HasAddressBeyondThisMachine();
 }
@@ -156,10 +161,9 @@ bool NetworkReachable() {
 void OpenUrl(const std::string& url) {
     const bool allowed = StartsWith(url, "https://") || StartsWith(url, "http://") ||
                          StartsWith(url, "market://") || StartsWith(url, "mailto:");
-    const char* display = SDL_GetCurrentVideoDriver();
     if (!allowed) {
         EngineLog::Warning("address not opened, it is no web, market or mail link: {0}", url);
-    } else if (!display || std::string_view(display) == "offscreen") {
+    } else if (!HasDisplay()) {
         EngineLog::Info("a player would see {0}", url);
     } else if (SDL_OpenURL(url.c_str()) != 0) {
         EngineLog::Warning("cannot open {0}: {1}", url, SDL_GetError());

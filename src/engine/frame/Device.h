@@ -18,6 +18,7 @@ std::int32_t GraphicsMegabytes();  // for pictures; a part of the other where th
 std::string SystemLanguage();      // "en", "de", "zh-Hant" ...
 std::string Region();              // two letters: "DE"; empty when the device does not say
 bool IsPhone();                    // false on a desktop machine
+bool HasDisplay();                 // false: nobody sees the window or can touch it
 bool NetworkReachable();
 void OpenUrl(const std::string& url);  // http, https, market and mail links only
 void KeepAwake(bool on);

@@ -24,9 +24,9 @@ class CakeActivityMergeBarUnit : public OfEvent<CakeActivityModel, RunBarUnit> {
 class CakeActivityMapTopEntrance : public OfEvent<CakeActivityModel, RunMapEntrance> {};
 class CakeActivityReadyPanel : public OfEvent<CakeActivityModel, StagedReadyPanel> {
 protected:
-    void ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const override {
-        StagedReadyPanel::ShowCurrency(slot, reward);
-        slot.SetImageScale(1.12f);  // 1.4 times as large as the other rewards
+    void ShowReward(UISingleItem& slot, const MergeItemData& reward) const override {
+        StagedReadyPanel::ShowReward(slot, reward);
+        slot.SetImageScale(reward.IsDiamond() || reward.IsEnergy() ? 1.12f : 0.8f);
     }
 };
 class CakeActivityStageRewardPanel : public OfEvent<CakeActivityModel, EventStagePanel> {};

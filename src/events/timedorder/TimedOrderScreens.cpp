@@ -44,6 +44,13 @@ bool IsFirstMeeting() {
     return Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0;
 }
 
+// The dog sits down, the clock grows, can be read and flies to its place; then the card explains
+// itself.
+constexpr float DogSits = 1.6f, ClockGrows = 0.35f, ClockFlies = 0.45f, UntilExplained = 0.2f;
+float ClockStands() {
+    return IsFirstMeeting() ? 2 : 0.6f;
+}
+
 MergeTaskUnit* FindTimedCard() {
     const MergeTopBar* bar = MergeTopBar::Find();
     const MergeBarUnitLogic* unit = bar ? bar->FindTaskUnit(Model().Data.currentTaskID) : nullptr;
@@ -118,8 +125,8 @@ void TimeLimitedMergeTaskStartPanel::Play() {
     Sequence scene(*this);
     scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
         .InsertCall(1.1f, On(card->Spawned(), [this] { card->TryPlayOutAnimation({}); }))
-        .InsertCall(1.6f, On(card->Spawned(), [this] { SeatTheDog(); }))
-        .InsertCall(IsFirstMeeting() ? 4.6f : 3.2f, explain);
+        .InsertCall(DogSits, On(card->Spawned(), [this] { SeatTheDog(); }))
+        .InsertCall(DogSits + ClockGrows + ClockStands() + ClockFlies + UntilExplained, explain);
     // Who has met the dog before does not wait for the words, and may read until the next touch.
     if (IsFirstMeeting()) {
         scene.Wait(1.5f).Call(
@@ -140,10 +147,10 @@ void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
     clock->SetScale(0.2f);
     particle->GetTransform().SetPosition(place);
     Showing().Own(Sequence(*this)
-                      .Append(Motion::Scale(*clock, 1, 0.35f).Ease(Ease::OutBack))
-                      .Wait(IsFirstMeeting() ? 2 : 0.6f)
-                      .Append(Motion::Move(*clock, place, 0.45f).Ease(Ease::OutBack))
-                      .Join(Motion::Scale(*clock, 0, 0.45f).Ease(Ease::InBack))
+                      .Append(Motion::Scale(*clock, 1, ClockGrows).Ease(Ease::OutBack))
+                      .Wait(ClockStands())
+                      .Append(Motion::Move(*clock, place, ClockFlies).Ease(Ease::OutBack))
+                      .Join(Motion::Scale(*clock, 0, ClockFlies).Ease(Ease::InBack))
                       .Call(On(this, [this] { particle->SetActive(true); })));
 }
 

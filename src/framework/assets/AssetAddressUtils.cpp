@@ -52,12 +52,6 @@ bool AssetAddressUtils::IsHaveAsset(const std::string& address) {
     std::int64_t size = 0;
     return IsHaveAsset(address, size);
 }
-bool AssetAddressUtils::IsHaveAssetSync(const std::string& address) {
-    return IsHaveAsset(address);
-}
-bool AssetAddressUtils::IsHaveAssetSync(const std::string& address, std::int64_t& size) {
-    return IsHaveAsset(address, size);
-}
 
 std::vector<std::string> AssetAddressUtils::GetNeedDownLoadAssets(
     const std::vector<std::string>& addresses) {

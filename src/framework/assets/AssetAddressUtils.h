@@ -15,8 +15,13 @@ bool ExistsInCatalog(const std::string& address);
 // size is -1, that of all others 0.
 bool IsHaveAsset(const std::string& address);
 bool IsHaveAsset(const std::string& address, std::int64_t& size);
-bool IsHaveAssetSync(const std::string& address);
-bool IsHaveAssetSync(const std::string& address, std::int64_t& size);
+// The same by another name.
+inline bool IsHaveAssetSync(const std::string& address) {
+    return IsHaveAsset(address);
+}
+inline bool IsHaveAssetSync(const std::string& address, std::int64_t& size) {
+    return IsHaveAsset(address, size);
+}
 // Those that a download would bring, each once: neither here nor on their way.
 std::vector<std::string> GetNeedDownLoadAssets(const std::vector<std::string>& addresses);
 }  // namespace AssetAddressUtils

@@ -108,12 +108,17 @@ Sequence UIEasyAnim::InitOffersAppearanceSequence(Transform& title, const Compon
 
 Sequence UIEasyAnim::InitFadeInSequence(const std::vector<Transform*>& targets, float delay,
                                         float seconds) {
-    constexpr float Interval = 0.1f;
+    constexpr float Interval = 0.1f, CanBeRead = 0.5f;
     Sequence entrance(*targets.front());
     for (Transform* target : targets) {
         GroupAlpha& group = target->GetObject().FindOrAdd<GroupAlpha>();
         group.alpha = 0;
-        entrance.Insert(delay, Motion::Fade(group, 1, seconds));
+        group.blocksTouches = false;
+        const auto faded = [&group] { group.blocksTouches |= group.alpha >= CanBeRead; };
+        const auto ended = [&group] { group.blocksTouches = true; };  // cut short, too
+        entrance.Insert(
+            delay,
+            Motion::Fade(group, 1, seconds).OnStep(On(group, faded)).OnKilled(On(group, ended)));
         delay += Interval;
     }
     return entrance;

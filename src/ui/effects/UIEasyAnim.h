@@ -33,7 +33,7 @@ Sequence InitEndlessEnergyStyleAppearanceSequence(Transform& target, GroupAlpha*
 Sequence InitOffersAppearanceSequence(Transform& title, const Component* closeButton,
                                       const std::vector<Transform*>& offers);
 
-// Elements that fade in, each 0.1 s after the one before.
+// Elements that fade in, each 0.1 s after the one before. None takes touches before it can be read.
 Sequence InitFadeInSequence(const std::vector<Transform*>& targets, float delay, float seconds);
 
 // Moves along an arc to a point of the world. How far it bends lies between `rMin` and `rMax`: 0.5

@@ -6,6 +6,7 @@
 #include "Canvas.h"
 #include "engine/draw/output/MemoryPainter.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
 
 TEST(MemoryPainter, AClearRectangleIsEvenAlsoWhereItsTrianglesMeet) {
@@ -118,6 +119,7 @@ TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     const Variable driver("SDL_VIDEODRIVER", "dummy");
     Scene::Start();
     Renderer::Open("test", Display::Window, {800, 600});
+    EXPECT_FALSE(Device::HasDisplay());
     EXPECT_EQ(Screen::Pixels(), (Vector2Int{450, 600}));
     EXPECT_EQ(Renderer::FromWindow({175, 600}), Vector2(0, 0));
     EXPECT_EQ(Renderer::FromWindow({625, 0}), Vector2(450, 600));

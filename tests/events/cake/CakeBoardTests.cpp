@@ -3,6 +3,7 @@
 
 #include "events/cake/CakeActivityModel.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/screens/EventReadyPanel.h"
 #include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
@@ -11,6 +12,8 @@
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/board/ChainRun.h"
 #include "tests/harness/GiveTable.h"
+#include "tests/harness/Screens.h"
+#include "ui/widgets/items/UISingleItem.h"
 
 namespace {
 constexpr int Dog = 801501, Treat = 801511, Box = 5601;
@@ -41,6 +44,24 @@ struct CakeBoard : testing::Test {
                                                MergeGuideType::CakeActivity_A1_G2_S1,
                                                MergeGuideType::CakeActivity_A1_G2_S2};
 };
+
+// The same panel announces the next run, whose prizes may be others.
+TEST(CakeAnnouncement, EachPrizeHasItsSizeWhateverStoodInItsPlaceBefore) {
+    ChainRun run("Cake");
+    const auto sizeOf = [&](const std::string& prize) {
+        for (const auto* row : run.Event().Table().GetStageRewardInfos(1))
+            const_cast<std::vector<MergeItemData>&>(row->Rewards()) = {MergeItemData(prize)};
+        const auto& panel =
+            dynamic_cast<EventReadyPanel&>(Screens::Open(run.game, "CakeActivityReadyPanel"));
+        const float size = panel.rewardItems[0]->itemImage->GetTransform().GetScale().x;
+        run.game.Back();
+        run.game.Pass(1);
+        return size;
+    };
+    const float prop = sizeOf("16|801405|1");
+    EXPECT_FLOAT_EQ(sizeOf("1|1003|60"), 1.4f * prop);
+    EXPECT_FLOAT_EQ(sizeOf("16|801405|1"), prop);
+}
 
 TEST_F(CakeBoard, DogBringsHisRewardsForTheTreatOfHisStage) {
     Put(Dog, 2, 2);

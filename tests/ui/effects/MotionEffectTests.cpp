@@ -2,6 +2,7 @@
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Screen.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
@@ -49,6 +50,22 @@ TEST_F(EffectTest, AnEntranceOfOffersThatIsCutShortLeavesAllInPlace) {
             EXPECT_TRUE(each->IsActive()) << seconds;
         }
         EXPECT_EQ(offer.GetObject().Find<GroupAlpha>()->alpha, 1) << seconds;
+    }
+}
+
+TEST_F(EffectTest, AnElementThatFadesInTakesTouchesOnceItCanBeReadOrItsFadeIsCutShort) {
+    Image& offer = SceneObject::Create("offer").Add<Image>();
+    const auto isTouched = [&] {
+        const auto hit = Scene::GraphicsAt(Screen::FromWorld(offer.GetTransform().GetPosition()));
+        return !hit.empty() && hit.front() == &offer;
+    };
+    for (const double cutAfter : {0.0, 0.2, 0.6, 5.0}) {
+        Tween fade = UIEasyAnim::InitFadeInSequence({&offer.GetTransform()}, 0.5f, 0.4f);
+        for (double passed = 0; passed < cutAfter; passed += 1.0 / 64, Frame())
+            EXPECT_EQ(isTouched(), offer.GetObject().Find<GroupAlpha>()->alpha >= 0.5f) << passed;
+        EXPECT_EQ(isTouched(), cutAfter > 1) << cutAfter;
+        fade.Kill();
+        EXPECT_TRUE(isTouched()) << cutAfter;
     }
 }
 

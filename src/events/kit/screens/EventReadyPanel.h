@@ -28,6 +28,7 @@ public:
 
 protected:
     virtual std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const = 0;
+    virtual void ShowReward(UISingleItem& slot, const MergeItemData& reward) const;
     virtual void ShowCurrency(UISingleItem& slot, const MergeItemData& reward) const;
 
     bool CanOpen() override;
@@ -37,8 +38,6 @@ protected:
     std::string PanelName() const override;
 
 private:
-    void ShowReward(UISingleItem& slot, const MergeItemData& reward) const;
-
     const EventSchedule* schedule = nullptr;  // while it is shown
 };
 

@@ -52,7 +52,7 @@ protected:
     bool LocksOffers() const override { return true; }
     void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 
-    // The first step, and from the fourth on three of every six.
+    // The first step, and from the fourth on levels 4, 10, 16 and so on with those beside them.
     bool HasSecondBackground(int level) const override {
         return level == 1 || (level > 3 && (level - 3) % 6 < 3);
     }

@@ -89,16 +89,16 @@ void TreasurePanel::OnSlotClicked(TreasureSlot& slot) {
         Motion::PunchRotation(slot.lockIcon->GetTransform(), 20, 0.4f);
         return OfferFlow::HintAt(*slot.purchaseBtn, LockedHint());
     }
-    if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward(0);
+    if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward(false);
     TakeOffer(step->productNameType, On(this, [this] {
-                  constexpr float UntilTheLockIsOff = 1;
                   OfferFlow::Present({}, RewardPanelType::None,
                                      true);  // whatever the package holds beside its key
-                  TakeReward(LocksOffers() ? UntilTheLockIsOff : 0);
+                  TakeReward(LocksOffers());
               }));
 }
 
-void TreasurePanel::TakeReward(float untilShown) {
+void TreasurePanel::TakeReward(bool isLocked) {
+    constexpr float UntilTheLockIsOff = 1;
     const std::vector<MergeItemData>& rewards = Chain().CurrentStep()->Rewards();
     if (!Chain().RecordTakeReward())
         return Offers::Report("Endless_Treasure_Fail_To_Claim",
@@ -108,10 +108,10 @@ void TreasurePanel::TakeReward(float untilShown) {
     Chain().NotifyStatusChanged();
 
     Showing().Mask(ClaimMask);
-    if (untilShown == 0) return ShowClaim(rewards);
+    if (!isLocked) return ShowClaim(rewards);
     ShowPassLock(*slots.front()->lockIcon, true, false);
     Showing().Own(
-        Sequence(*this).Wait(untilShown).Call(On(this, [=, this] { ShowClaim(rewards); })));
+        Sequence(*this).Wait(UntilTheLockIsOff).Call(On(this, [=, this] { ShowClaim(rewards); })));
 }
 
 void TreasurePanel::ShowClaim(const std::vector<MergeItemData>& rewards) {

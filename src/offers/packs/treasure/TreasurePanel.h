@@ -57,8 +57,8 @@ protected:
 private:
     void Fill(bool skipAnim);
     void OnSlotClicked(TreasureSlot& slot);
-    // The player owns the rewards at once; the slot shows it after so many seconds.
-    void TakeReward(float untilShown);
+    // The player owns the rewards at once; the slot shows it once its lock is off, if it has one.
+    void TakeReward(bool isLocked);
     void ShowClaim(const std::vector<MergeItemData>& rewards);
     void MoveForward();
 

@@ -227,7 +227,8 @@ void TaskPassMainMenuV2::CheckAndPlayEndlessChestUnlockTips() {
     Showing().Own(Sequence(*this)
                       .Append(slideTo(appearPositionRef))
                       .Wait(0.5f)
-                      .Append(slideTo(hidePositionRef)));
+                      .Append(slideTo(hidePositionRef))
+                      .OnComplete(On(this, [this] { SetShown(endlessChestUnlockTip, false); })));
 }
 
 // ---- From finished quests to new levels

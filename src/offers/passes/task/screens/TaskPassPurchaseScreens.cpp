@@ -118,6 +118,8 @@ void TaskPassBPPurchaseSuccessPanelV2::AnimateVIPPassImage(Vector2 target, float
     constexpr float Seconds = 0.4f;
     Showing().Own(Motion::Scale(*card, finalScale, Seconds));
     Showing().Own(Motion::Move(*card, target, Seconds).OnComplete(On(this, [this] {
+        // While this panel fades, the ticket lies on the board already.
+        if (auto* menu = TaskPassMainMenuV2::FindOpen()) menu->UpdateBPVIPLevelState();
         HideThisForm();
         FireTaskPassEvent();
     })));
