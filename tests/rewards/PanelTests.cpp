@@ -73,6 +73,12 @@ TEST_F(Panels, TouchesWaitForTheIconsAlsoAfterALongLook) {
     EXPECT_EQ(told, "taken ");
 }
 
+TEST_F(Panels, TheRaysOfAnOpenChestLieBehindTheButtonThatClaims) {
+    auto& panel = Open<ClaimChestPanel>(RewardPanelType::FarmActivityChestRewardPanel);
+    const SceneObject& tip = *panel.claimButton->GetObject().GetParent();
+    EXPECT_GT(tip.SiblingIndex(), panel.chestRoot->GetObject().SiblingIndex());
+}
+
 TEST_F(Panels, TheStarBoxIsTakenByItselfWithoutAnAdOnOffer) {
     Rewards().AddNeedGetReward(Coins(100), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::MergeDecorationChestRewardPanel, false,

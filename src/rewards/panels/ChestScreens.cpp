@@ -59,6 +59,8 @@ void JumpingChestPanel::JumpOutOf(SceneObject& place) {
 
 void JumpingChestPanel::Enter() {
     chestRoot->GetObject().SetActive(true);
+    // The open chest's rays reach down to the button.
+    Tip().GetObject().SetLastSibling();
     chest->GetObject().SetActive(true);
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
     chestRoot->SetScale(scene.startScale);

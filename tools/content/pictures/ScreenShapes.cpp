@@ -277,14 +277,16 @@ void Chest(ShapeSite& site) {
     };
     const double lid = isOpen ? -2 : 16;
     if (isOpen) {
-        box(8, 30, 84, 30, 6, Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6),
-            Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6));
+        const Tint dark = Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6);
+        box(8, 24, 84, 36, 6, dark, dark);
         Ellipse(brush, 16, 34, 68, 24);
         SetColour(brush, gold);
         cairo_fill(brush);
         Ellipse(brush, 24, 32, 44, 16);
         SetColour(brush, bright);
         cairo_fill(brush);
+        // A front of the treasure's own colour needs an edge.
+        if (tone == metal) box(8, 43.5, 84, 20, 9, dark, dark);
     }
     // The body with its bands, then the rounded lid.
     box(8, 46, 84, 44, 9, wood, Mix(wood, deep, 0.7));
