@@ -92,7 +92,7 @@ void StackedPackMainMenu::ShowGrandPrize() {
 }
 
 void StackedPackMainMenu::ShowIntroduction(bool isFirstOpen) {
-    constexpr float ZoomedInScale = 1.35f;
+    constexpr float ZoomedInScale = 1.06f;
     constexpr Vector2 ZoomedInOffset{0, 150};
     body->SetScale(isFirstOpen ? ZoomedInScale : 1);
     body->SetLocalPosition(isFirstOpen ? ZoomedInOffset : Vector2());

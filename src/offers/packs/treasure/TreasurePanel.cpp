@@ -27,7 +27,7 @@
 #include "ui/widgets/PopIn.h"
 
 FIELDS_OF(TreasureSlot, items, purchaseBtn, label, lockIcon, productBackground, background_free2,
-          purchasedMarkTrans | MayBeMissing, claimEffect)
+          purchasedMarkTrans | MayBeMissing, arrow | MayBeMissing, claimEffect)
 FIELDS_OF_AFTER(TreasurePanel, Popup, slots)
 
 namespace {
@@ -76,6 +76,7 @@ void TreasurePanel::Fill(bool skipAnim) {
         const EndlessTreasureStep& step = *steps[i];
         const bool isPaid = !step.IsProduct() || Chain().KeyExisted(step.productNameType);
         slots[i]->Show(step, isPaid);
+        SetShown(slots[i]->arrow, i > 0);
         SetShown(slots[i]->background_free2, !step.IsProduct() && HasSecondBackground(step.level));
         slots[i]->purchaseBtn->GetObject().Find<Image>()->grey = i > 0;
         ShowPassLock(*slots[i]->lockIcon, i == 0 && (isPaid || !LocksOffers()), skipAnim);

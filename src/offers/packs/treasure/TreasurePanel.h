@@ -27,6 +27,7 @@ public:
     Ref<Skeleton> lockIcon;
     Ref<SceneObject> productBackground, background_free2;
     Ref<Transform> purchasedMarkTrans;  // optional
+    Ref<SceneObject> arrow;             // optional: leads here from the slot before
     Ref<Particles> claimEffect;
     HAS_FIELDS
 
