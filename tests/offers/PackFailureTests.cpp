@@ -34,6 +34,7 @@ TEST_F(PackFailures, ATreasureWhoseOfferWasRefusedTakesTheNextTap) {
     Wake({"EndlessTreasure"});
     visitor.GoToMap();
     EndlessTreasureModel& chain = EndlessTreasureModel::Instance();
+    chain.TryStartInActivityBoard();
     ASSERT_TRUE(chain.AvailableInActivityBoard());
     ASSERT_TRUE(Show(visitor, "EndlessTreasureMainPanel"));
     const auto tapFirst = [&] {

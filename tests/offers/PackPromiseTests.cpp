@@ -4,6 +4,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/Scene.h"
+#include "events/kit/board/EventMapEntrance.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
@@ -76,6 +78,7 @@ TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     EndlessTreasureModel& picnic = EndlessTreasureModel::Instance();
     const auto begin = [&] {
         shells.StartCurrentActivity();
+        picnic.TryStartInActivityBoard();
         EXPECT_TRUE(picnic.AvailableInActivityBoard());
     };
     begin();
@@ -95,10 +98,31 @@ TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     EXPECT_EQ(credited, left) << "once";
 }
 
+TEST_F(PackPromises, ThisWeeksPicnicOutlastsALookAtTheMapWithTheDateAWeekAhead) {
+    Wake({"EndlessTreasure", "SmallBoard"}, DateTime::Of(2026, 6, 22, 12));
+    const auto picnic = []() -> EndlessTreasureModel& { return EndlessTreasureModel::Instance(); };
+    picnic().TryStartInActivityBoard();
+    const std::vector<MergeItemData> open = picnic().GetAvailableFreeRewards(false);
+    ASSERT_FALSE(open.empty());
+
+    constexpr double Week = 7 * TimeUtil::SECONDS_PER_DAY;
+    game.RestartAfter(Week);
+    visitor.GoToMap();
+    ASSERT_TRUE(Scene::Root().FindBeneath<EventMapEntrance>())
+        << "it fetches the picnic's pictures";
+    game.RestartAfter(-Week);
+    visitor.GoToMap();
+    EXPECT_EQ(credited[KeyOf(open.front())], 0);
+    picnic().TryStartInActivityBoard();
+    EXPECT_TRUE(picnic().AvailableInActivityBoard());
+    EXPECT_FALSE(picnic().GetAvailableFreeRewards(false).empty());
+}
+
 TEST_F(PackPromises, AnOfferLeftOpenPastItsTimeIsALastChanceThatStillPays) {
     Wake({"WelcomePack", "EndlessTreasure"});
     PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
     EndlessTreasureModel& picnic = EndlessTreasureModel::Instance();
+    picnic.TryStartInActivityBoard();
     ASSERT_TRUE(picnic.AvailableInActivityBoard());
     while (!picnic.CurrentStep()->IsProduct()) ASSERT_TRUE(picnic.RecordTakeReward());
     const struct {

@@ -280,6 +280,45 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
             << daysAhead << " days ahead overnight, and closed before the reward was taken";
 }
 
+TEST_F(Passes, EachWeeklyPassKeepsWhatItHasDeliveredOvernightUnderAWrongDate) {
+    Wake({"WeeklyPass"});
+    const auto passes = []() -> WeeklyPassModel& { return WeeklyPassModel::Instance(); };
+    enum { Golden = WeeklyPass::GoldenCard, Energy = WeeklyPass::EnergyCard };
+    const struct {
+        int daysAhead;
+        std::vector<int> takenThere;
+        int energyCards = 1;  // a second one outlasts the other card by a week
+    } cases[] = {{2, {Golden}}, {5, {Energy}}, {2, {Golden, Energy}}, {2, {}}, {8, {Energy}, 2}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(Format("{0} days ahead, {1} taken", one.daysAhead, one.takenThere.size()));
+        const DateTime begin = visitor.Now();
+        TakeOffer(passes().FindPass(Golden)->shopPackageType);
+        for (int i = 0; i < one.energyCards; ++i)
+            TakeOffer(passes().FindPass(Energy)->shopPackageType);
+        game.Restart();
+        visitor.Settle();
+        ASSERT_FALSE(passes().HaveRewardToClaim());
+        credited.clear();
+
+        game.RestartAfter(one.daysAhead * 86'400.0);
+        for (const int card : one.takenThere) passes().ClaimReward(card, {});
+        game.RestartAfter((20 - one.daysAhead * 24) * 3600.0);
+        visitor.Settle();
+        constexpr int Days = 5;
+        for (int day = 1; day <= Days; ++day) {
+            visitor.ComeBackAt(begin.AddDays(day));
+            visitor.Settle();
+        }
+        std::map<std::string, int> due;
+        for (const int card : {Golden, Energy})
+            for (const MergeItemData& item : passes().FindPass(card)->DailyRewards())
+                due[KeyOf(item)] += Days * item.itemNum;
+        for (const auto& [item, count] : due) EXPECT_EQ(credited[item], count) << item;
+        visitor.ComeBackAt(begin.AddDays(21));  // both have ended
+        visitor.Settle();
+    }
+}
+
 TEST_F(Passes, AWeeklyPassTakenOnADeviceThatHasLostItsDateHasAllItsDays) {
     Wake({"WeeklyPass"});
     game.RestartAfter(DateTime::Of(2015, 1, 1, 12).SecondsSince(visitor.Now()));

@@ -1,6 +1,8 @@
 // What is kept of the battle board; BattleBoardActivityManager has its rules.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/Geometry.h"
 #include "events/kit/edition/EditionData.h"
 
@@ -28,5 +30,9 @@ class BattleBoardActivityModel
 protected:
     void Repair(BattleBoardActivityModelData& data) const override {
         std::erase_if(data.waitingPropIdList, [](int propID) { return propID < 1; });
+        constexpr int HighestCost = 10'000;  // far more energy than any prop costs
+        int& cost = data.nextEnergyTotalAndAmount.x;
+        cost = std::clamp(cost, 0, HighestCost);
+        data.restEnergyToGetANewProp = std::clamp(data.restEnergyToGetANewProp, 0, cost);
     }
 };

@@ -10,6 +10,9 @@ class GeneralMapTopEntrance;
 
 class EndlessTreasureBesideBoards : public Front<EndlessTreasureBesideBoards> {
 public:
+    // Begins its next run, and pays what the last one owes.
+    virtual void TryStartInActivityBoard() {}
+    // Only asks.
     virtual bool AvailableInActivityBoard() { return false; }
     // With their themes. The entrance has a GeneralMapTopEntrance on its root.
     virtual std::string EntranceName() { return {}; }

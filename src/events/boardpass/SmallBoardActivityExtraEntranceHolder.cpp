@@ -46,7 +46,9 @@ void Holder::OnInit(UIGroup* group, const Action<>& ready, const Value& userData
 
 void Holder::TryInitEndlessTreasure() {
     EndlessTreasureBesideBoards& treasure = EndlessTreasureBesideBoards::Get();
-    if (overridePackEntranceName == NoPackEntrance || !treasure.AvailableInActivityBoard()) return;
+    if (overridePackEntranceName == NoPackEntrance) return;
+    treasure.TryStartInActivityBoard();
+    if (!treasure.AvailableInActivityBoard()) return;
     const bool hasOwnLook = !overridePackEntranceName.empty() &&
                             AssetAddressUtils::ExistsInCatalog(overridePackEntranceName);
     const auto arrived = [=, this](GeneralMapTopEntrance& entrance) {

@@ -39,6 +39,7 @@ void ClaimUpTo(Visitor& visitor, TreasureChain& chain, const std::string& form, 
 
 bool OpenPicnic(Visitor& visitor) {
     visitor.GoToMap();
+    EndlessTreasureModel::Instance().TryStartInActivityBoard();
     if (!EndlessTreasureModel::Instance().AvailableInActivityBoard()) return false;
     return Show(visitor, "EndlessTreasureMainPanel");
 }

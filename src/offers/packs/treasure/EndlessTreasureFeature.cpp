@@ -61,6 +61,7 @@ protected:
 class TreasureBesideBoards : public EndlessTreasureBesideBoards,
                              public Singleton<TreasureBesideBoards> {
 public:
+    void TryStartInActivityBoard() override { Model().TryStartInActivityBoard(); }
     bool AvailableInActivityBoard() override { return Model().AvailableInActivityBoard(); }
     std::string EntranceName() override {
         return Themed("EndlessTreasurePackEntrance", Model().CurrentSchedule());

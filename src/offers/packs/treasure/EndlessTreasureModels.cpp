@@ -142,11 +142,17 @@ const EndlessTreasureScheduleData* EndlessTreasureModel::CurrentSchedule() {
     return TableOf<DTEndlessTreasureSchedule>()->FindCurrentSchedule(GetABTest20250730Variant());
 }
 
+void EndlessTreasureModel::TryStartInActivityBoard() {
+    const EndlessTreasureScheduleData* schedule = CurrentSchedule();
+    if (schedule && schedule->scheduleType != 0 && Data.scheduleID < schedule->scheduleID)
+        StartActivity(schedule->scheduleID);
+}
+
 bool EndlessTreasureModel::AvailableInActivityBoard() {
     const EndlessTreasureScheduleData* schedule = CurrentSchedule();
     if (!schedule || schedule->scheduleType == 0) return false;
-    if (Data.scheduleID < schedule->scheduleID) StartActivity(schedule->scheduleID);
-    return Data.scheduleID == schedule->scheduleID && !IsExhausted();
+    const bool hasBegun = Data.scheduleID == schedule->scheduleID;
+    return hasBegun ? !IsExhausted() : Data.scheduleID < schedule->scheduleID;
 }
 
 int EndlessTreasureModel::GetABTest20250730Variant() {

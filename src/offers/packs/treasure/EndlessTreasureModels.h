@@ -75,7 +75,8 @@ public:
     EndlessTreasureModel();
     const EndlessTreasureScheduleData* StoredSchedule() override;
     const EndlessTreasureScheduleData* CurrentSchedule();
-    // Begins a newer schedule.
+    // Begins a newer schedule; for the event board on which the player then sees it.
+    void TryStartInActivityBoard();
     bool AvailableInActivityBoard();
     int GetABTest20250730Variant();
     void Debug_SetABTest20250730Variant(int variant) {

@@ -57,7 +57,8 @@ void RestartEnergyRecovery() {
 // The day's reward waits on the map, and somebody may have played on the board alone.
 void PayWhatWasNotCollected(std::vector<WeeklyPass>& passes) {
     for (WeeklyPass& pass : passes) {
-        if (pass.HasRewardToClaim()) CreditQuietly(pass.DailyRewards(), "WeeklyPassDailyReward");
+        if (!pass.HasRewardToClaim()) continue;
+        CreditQuietly(pass.DailyRewards(), "WeeklyPassDailyReward");
         pass.dailyRewardTaken = true;
     }
 }
@@ -134,7 +135,7 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
     if (Data.weeklyPasses.empty()) BuildPasses(1);
     if (!FindPass(identifier))
         return Log::Error("invalid weeklypass id to buy id={0}\nTry Init", identifier);
-    if (!AnyWeeklyPassActivated()) BeginRewardDay(/*isPaid=*/false);
+    if (!AnyWeeklyPassActivated()) BeginRewardDay(/*keepsTaken=*/false);
     WeeklyPass& pass = Data.weeklyPasses[static_cast<std::size_t>(identifier)];
     pass.expireTime = pass.expired ? Offers::Now() + 6 * Day : pass.expireTime + 7 * Day;
     pass.expired = false;
@@ -161,20 +162,21 @@ void WeeklyPassModel::RefreshExpiry() {
     UpdateAfterEnergyRestore(false);
 }
 
-void WeeklyPassModel::BeginRewardDay(bool isPaid) {
-    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = isPaid;
+void WeeklyPassModel::BeginRewardDay(bool keepsTaken) {
+    for (WeeklyPass& pass : Data.weeklyPasses)
+        pass.dailyRewardTaken = pass.dailyRewardTaken && keepsTaken;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
     SaveToLocal();
 }
 
-void WeeklyPassModel::RefreshRewardDay(bool isPaid) {
+void WeeklyPassModel::RefreshRewardDay(bool keepsTaken) {
     RefreshExpiry();
     // More than a day ahead, it was noted by a clock that has been set back since.
     const double wait = SecondsUntilNextReward();
     if (0 < wait && wait <= Day) return;
     // If it is a wrong date that has ended all passes, the right one must know which day was paid last.
-    if (AnyWeeklyPassActivated()) BeginRewardDay(isPaid);
+    if (AnyWeeklyPassActivated()) BeginRewardDay(keepsTaken);
 }
 
 void WeeklyPassModel::OnLogin(DateTime lastLogin) {
@@ -185,17 +187,18 @@ void WeeklyPassModel::OnLogin(DateTime lastLogin) {
             if (last < pass.expireTime && pass.expireTime < CalendarStartTimestamp)
                 pass.expireTime += Offers::Now() - last;
     }
-    const bool wasPaid = SecondsUntilNextReward() > Day;  // as the wrong day began
+    // What each pass has delivered on a day that a wrong date began stands for today's.
+    const bool hasBegunAhead = SecondsUntilNextReward() > Day;
     const bool wasEndedTooEarly = std::ranges::any_of(Data.weeklyPasses, [](const auto& pass) {
         return pass.expired && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime();
     });
     // Not otherwise: a pass that ends today keeps its reward until the next game day.
-    if (wasPaid || wasEndedTooEarly) RefreshRewardDay(wasPaid && !HaveRewardToClaim());
+    if (hasBegunAhead || wasEndedTooEarly) RefreshRewardDay(/*keepsTaken=*/hasBegunAhead);
 }
 
 void WeeklyPassModel::OnNewDay() {
     if (SecondsUntilNextReward() <= 0) PayWhatWasNotCollected(Data.weeklyPasses);
-    RefreshRewardDay(/*isPaid=*/false);
+    RefreshRewardDay(/*keepsTaken=*/false);
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {

@@ -88,8 +88,8 @@ protected:
 private:
     void BuildPasses(int variant);
     void RefreshExpiry();
-    void RefreshRewardDay(bool isPaid);
-    void BeginRewardDay(bool isPaid);
+    void RefreshRewardDay(bool keepsTaken);
+    void BeginRewardDay(bool keepsTaken);
     double SecondsUntilNextReward() const;
     int ActiveCount() const;
 
