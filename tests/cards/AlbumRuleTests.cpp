@@ -3,14 +3,18 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
+#include "cards/opening/BatchOpeningScreens.h"
 #include "cards/opening/CardRewardMenu.h"
 #include "cards/rules/CardPools.h"
 #include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
 #include "offers/packs/guarantee/GuaranteeCardPackScreens.h"
 #include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Screens.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -332,6 +336,25 @@ TEST_F(AlbumRules, CancellingToOpenAllStillPaysAFullSet) {
     ASSERT_TRUE(visitor.Tap("cancelButton"));
     visitor.Settle();
     EXPECT_TRUE(Manager().GetGroupRewardIsClaimed(1));
+}
+
+TEST_F(AlbumRules, NineCardsFromManyPacksAreSeenWholeAndATenthShowsThatThereIsMore) {
+    for (const std::size_t count : {10u, 9u}) {
+        CardBatchOpenResultData result{2, {}};
+        for (const CardInfoData* card : Manager().GetPools().GetCards())
+            if (result.entries.size() < count) result.entries.push_back({card, true, 0, 1, 9});
+        const auto& menu = Screens::Open<CardBatchOpenResultMenu>(game, result);
+        const Transform& list = menu.cardScrollRect->GetTransform();
+        const Transform& last =
+            menu.gridLayoutGroup->GetObject().GetChild(static_cast<int>(count) - 1).GetTransform();
+        const auto aboveTheEnd = [&](float y) {
+            return last.ToSpaceOf(list, {0, y}).y - list.GetRect().y;
+        };
+        if (count == 9) EXPECT_GT(aboveTheEnd(last.GetRect().y), -1);
+        EXPECT_GT(aboveTheEnd(last.GetRect().Top()), 80) << count;
+        game.Back();
+        game.Pass(1);
+    }
 }
 
 TEST_F(AlbumRules, ASeasonOfDailyPlayFillsTheAlbum) {

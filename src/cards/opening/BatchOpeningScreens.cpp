@@ -19,6 +19,8 @@ namespace {
 constexpr int Columns = 3;
 constexpr float InnerHeights[] = {350, 588, 758};  // for one row, two, and more
 constexpr float AroundTheList = 1180 - 588;
+constexpr int SeenWhole = 9;
+constexpr float SmallerCards = 0.92f;  // lets the next row look out below the third
 constexpr float FireworkSeconds = 1.5f;
 
 void OnBatchOpenFlowFinished() {
@@ -87,6 +89,7 @@ void CardBatchOpenResultMenu::OnOpen(const Value& userData) {
         gridLayoutGroup->GetObject(), static_cast<int>(entries.size()));
     cardPropList.assign(props.begin(), props.end());
     for (std::size_t i = 0; i < props.size(); ++i) props[i]->ApplyInfo(entries[i], Loads().Add());
+    gridLayoutGroup->GetTransform().SetScale(entries.size() > SeenWhole ? SmallerCards : 1);
     gridLayoutGroup->Rebuild();
     cardScrollRect->SetNormalized({0, 1});
 }
