@@ -6,11 +6,23 @@
 #include "events/kit/draws/TableRows.h"
 #include "player/WrongClock.h"
 #include "player/saves/EndedSeason.h"
+#include "player/saves/RepairBounds.h"
 
 void SevenDayChallengeTaskProgressData::ChangeToAltMode(int newCondition) {
     taskProgress =
         condition > 0 ? static_cast<int>(std::int64_t{newCondition} * taskProgress / condition) : 0;
     condition = newCondition;
+}
+
+void SevenDayChallengeModel::Repair(SevenDayChallengeModelData& data) const {
+    for (auto& [id, task] : data.taskProgressDic) {
+        task.taskID = id;
+        task.condition = std::max(task.condition, 0);
+        task.taskProgress = std::clamp(task.taskProgress, 0, task.condition);
+    }
+    ClampAtZero({&data.highestFinishedScheduleID, &data.totalTokenNum});
+    BoundCounts({&data.winningStreakStarNum});
+    BoundMoments({&data.lastTimeLoginTimeStamp, &data.lastPopUpTimeStamp});
 }
 
 void SevenDayChallengeModel::StartActivity(const SevenDayChallengeSchedule& schedule, int infoID,

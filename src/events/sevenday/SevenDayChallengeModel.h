@@ -74,6 +74,9 @@ public:
     void AddStar();
     int HighestProgress(int taskType) const;
 
+protected:
+    void Repair(SevenDayChallengeModelData& data) const override;
+
 private:
     void LoseStars(int newScheduleID);
     // As the last week left it, unless this one has brought a star.

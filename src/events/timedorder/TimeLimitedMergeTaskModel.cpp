@@ -14,6 +14,7 @@
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 
 namespace {
@@ -40,6 +41,12 @@ const TimeLimitedMergeTaskScheduleData* DTTimeLimitedMergeTask::GetCurrentSchedu
             return &row;
     }
     return nullptr;
+}
+
+void TimeLimitedMergeTaskModel::Repair(TimeLimitedMergeTaskModelData& data) const {
+    BoundCounts({&data.winStreakCount, &data.loseStreakCount});
+    BoundMoments({&data.currentStartTimestamp, &data.currentEndTimestamp, &data.lastAppearTimestamp,
+                  &data.lastAppearTimestampBeforeCurrent});
 }
 
 bool TimeLimitedMergeTaskModel::IsActive() const {

@@ -83,6 +83,9 @@ public:
 
     bool waitingForStartPanel = false;  // the dog has yet to run onto the card
 
+protected:
+    void Repair(TimeLimitedMergeTaskModelData& data) const override;
+
 private:
     bool MayStart() const;
     std::optional<TimedOrderChoice::Candidate> ChooseTask();

@@ -1,5 +1,7 @@
 #include "player/behaviour/MergePlayerLoginData.h"
 
+#include "player/saves/RepairBounds.h"
+
 void MergePlayerLoginData::IsRefreshDataByNewDay() {
     havePopDailySignIn = false;
     todayHavePopedDailySignIn = false;
@@ -14,4 +16,8 @@ void MergePlayerLoginData::Repair() {
     for (auto* boxes : {&christmasOptionalGiftRewardPool, &christmasOptionalGiftPool,
                         &easterEggOptionalGiftRewardPool, &easterEggOptionalGiftPool})
         boxes->resize(3);
+    BoundCounts({&continuousLoginDays});
+    BoundMoments({&lastLoginTimeStamp, &playerReachLv5TimeStamp, &recentPart2PackStartTime,
+                  &recentSeasonalPackStartTime, &seasonalLongTimeNoBuyTimeStamp,
+                  &christmasOptionalGiftStrikeTimeStamp, &easterEggOptionalGiftStrikeTimeStamp});
 }

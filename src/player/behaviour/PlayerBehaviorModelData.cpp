@@ -26,7 +26,7 @@ bool PlayerBehaviorModelData::IsRefreshData() {
     const int today = GameDay::Today();
     const bool isNewVersion = version != AppVersion;
     const bool isNewDay = today != RecordDateByDay;
-    if (today < RecordDateByDay - 7)
+    if (today + 7 < RecordDateByDay)
         daysSinceClockWentBack = 0;
     else if (isNewDay)
         daysSinceClockWentBack = AddSaturated(daysSinceClockWentBack, 1);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "player/behaviour/PlayerDataBase.h"
+#include "player/saves/RepairBounds.h"
 
 struct PlayerBubbleData : PlayerDataBase {
     int todayBubbleAdsBuyNum = 0;
@@ -18,4 +19,8 @@ struct PlayerBubbleData : PlayerDataBase {
     HAS_FIELDS
 
     void IsRefreshDataByNewDay() override { todayBubbleAdsBuyNum = 0; }
+    void Repair() override {
+        BoundMoments(
+            {&firstBubbleSpawnTimeStamp, &lastAdsBoxBubbleSpawnTimeStamp, &firstCoinTimeStamp});
+    }
 };

@@ -1,5 +1,7 @@
 #include "player/behaviour/PlayerRVData.h"
 
+#include "player/saves/RepairBounds.h"
+
 void PlayerRVData::IsRefreshDataByNewDay() {
     RVWatchTimesDic.clear();
     adsActivityClaimedIndex = 0;
@@ -9,4 +11,11 @@ void PlayerRVData::IsRefreshDataByNewDay() {
     bubbleTypeRV_TodayNum = 0;
     refreshHotSaleTypeRV_Num = 0;
     buyAdsBoxTypeRV_TodayNum = 0;
+}
+
+void PlayerRVData::Repair() {
+    BoundMoments({&lastAdsActivityTimeStamp, &lastAdsActivityAutoPopTimeStamp,
+                  &getEnergyTypeRV_FirstRecordTimeStamp, &generalTypeRV_FirstRecordTimeStamp,
+                  &bubbleTypeRV_FirstRecordTimeStamp, &buyAdsBoxTypeRV_FirstRecordTimeStamp});
+    BoundMoments({&playerFirstTopUpTimeStamp, &playerFirstMidRTopUpTimeStamp}, NotYetKnown);
 }

@@ -37,4 +37,5 @@ struct PlayerRVData : PlayerDataBase {
     HAS_FIELDS
 
     void IsRefreshDataByNewDay() override;
+    void Repair() override;
 };

@@ -8,6 +8,7 @@
 #include "player/fronts/DailyGoods.h"
 #include "player/fronts/OfferFronts.h"
 #include "player/level/PlayerLevelModel.h"
+#include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
@@ -62,6 +63,11 @@ void PlayerShopData::Repair() {
     dailyPropArea2BuyTimesArray.resize(6);
     for (auto* props : {&area1PropIDArray, &area2PropIDArray})
         if (props->empty()) props->resize(6);
+    BoundCounts({&todayEndlessEnergyRewardIndex});
+    BoundMoments({&refreshTimeStamp, &nextArea2RefreshTimeStamp,
+                  &lastPopEnergyEmptyPackPopupTimeStamp, &energyEmptyPackPopupCoolDownOverTimeStamp,
+                  &lastPopActivityPackTimeStamp, &moreEnergyPackEndTimeStamp,
+                  &turboPackEndTimeStamp});
 }
 
 void PlayerShopData::Refresh() {

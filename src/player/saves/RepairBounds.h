@@ -10,6 +10,13 @@ inline void ClampAtZero(std::initializer_list<int*> counts) {
     for (int* count : counts) *count = std::max(*count, 0);
 }
 
+// Rounds, streaks and the like: beyond what anybody reaches, and safe to count on from.
+constexpr int HighestSavedCount = 1'000'000;
+
+inline void BoundCounts(std::initializer_list<int*> counts) {
+    for (int* count : counts) *count = std::clamp(*count, 0, HighestSavedCount);
+}
+
 // Moments are seconds since 1970. One beyond every calendar would overflow in sums and dates, or keep
 // an event away for good.
 constexpr std::int64_t LatestSavedMoment = std::int64_t{1} << 36;

@@ -18,6 +18,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -67,6 +68,16 @@ std::vector<OrderTarget> CurrentOrderTargets() {
     return targets;
 }
 }  // namespace
+
+void RecycleTaskV2Model::Repair(RecycleTaskV2ModelData& data) const {
+    BoundCounts({&data.stage1Score, &data.stage1Round, &data.stage2ActivationCount,
+                 &data.stage2TaskSequence, &data.currentRoundFinishedTaskCount});
+    BoundMoments({&data.stage2EndTimestamp, &data.nextTaskRefreshTimestamp, &data.part1EndTimestamp,
+                  &data.lastActivityStartTimestamp});
+    std::erase_if(data.currentStage2Targets, [](const MergeItemData& target) {
+        return target.itemNum < 1 || target.itemNum > HighestSavedCount;
+    });
+}
 
 void RecycleTaskV2Model::SaveAndRaise(int changeType) {
     SaveToLocal();

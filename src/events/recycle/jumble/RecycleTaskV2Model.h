@@ -104,6 +104,9 @@ public:
     int DEBUG_PrepareRecycleTaskV2RewardItemID() const;  // or -1
     static bool IsOnMainBoard();                         // tells a dry run when not
 
+protected:
+    void Repair(RecycleTaskV2ModelData& data) const override;
+
 private:
     const RecycleTaskV2Config* GetRoundConfig(int round) const;
     void EnsurePart1EndTimestamp();

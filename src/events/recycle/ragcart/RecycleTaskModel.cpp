@@ -11,6 +11,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/RepairBounds.h"
 
 namespace {
 using namespace RecycleTaskTargetUtil;
@@ -34,6 +35,12 @@ bool IsCrowded() {
     return 4 * used > 3 * capacity;
 }
 }  // namespace
+
+void RecycleTaskModel::Repair(RecycleTaskModelData& data) const {
+    BoundMoments({&data.lastRecycleOverTimestamp, &data.currentRecycleStartTime});
+    BoundCounts(
+        {&data.todayRecycleTaskNum, &data.totalRecycleTaskNum, &data.currentRecycleEnergyReward});
+}
 
 std::vector<MergeItemData> RecycleTaskModel::Targets() const {
     std::vector<MergeItemData> targets;

@@ -42,6 +42,9 @@ public:
     void EndRecycle();
     void ClearNeedFocus() { Change(Data.needFocus, false); }
 
+protected:
+    void Repair(RecycleTaskModelData& data) const override;
+
 private:
     bool AcceptNewRecycleTask();
     void Report(const char* event) const;

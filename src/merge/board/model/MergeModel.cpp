@@ -12,9 +12,21 @@ void MergeModel::Repair(MergeModelData& data) const {
     const int lastSpecialSlot = static_cast<int>(data.storageSpecialPageSaveDataList.size()) - 1;
     data.lastAutoRecycleIndex = std::clamp(data.lastAutoRecycleIndex, -1, lastSpecialSlot);
     if (!std::set{1, 2, 4, 8}.contains(data.energyMultiplier)) data.energyMultiplier = 1;
-    data.orderSingleWaveRewardProgress = std::max(data.orderSingleWaveRewardProgress, 0);
+    // An unknown wave is found again by the orders that were served.
+    data.orderSingleWaveRewardIndex =
+        std::clamp(data.orderSingleWaveRewardIndex, -1, HighestSavedCount);
+    BoundCounts({&data.orderSingleWaveRewardProgress, &data.diaUnlockStorageSlotNum,
+                 &data.levelUnlockStorageSlotNum, &data.notAnimatedLevelUnlockStorageSlotNum,
+                 &data.itemUnlockStorageSlotNum, &data.notAnimatedItemUnlockStorageSlotNum,
+                 &data.todayFrozenPropGeneratedNum, &data.completedTaskForAdValueOrder168h});
+    data.orderMultiWaveRewardProgress =
+        std::clamp(data.orderMultiWaveRewardProgress, -1, HighestSavedCount);
     data.recentBubblePurchases.resize(7);
-    BoundMoments({&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp});
+    BoundMoments({&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp,
+                  &data.TLTERLastTimeStartTimeStamp, &data.tempMultiEnergyEndTimestamp,
+                  &data.lastFreeTempMultiEnergyStartTimestamp,
+                  &data.recentBubblePurchaseRecordTimestamp, &data.lastFrozenPropGenerateTimestamp,
+                  &data.frozenPropTargetCooldownEndTimestamp});
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;
     waiting.resize(data.newWaitingPropIDList.size(), 1);
