@@ -98,7 +98,7 @@ void RecycleTaskV2NotEndPanel::OnOpen(const Value&) {
 void RecycleTaskV2RewardPanel::OnInit(UIGroup* group, const Action<>& ready,
                                       const Value& userData) {
     reward = userData.Or(RecycleTaskV2Reward());
-    // The wording of both errors is given; the data that they name is `reward`.
+    // What both errors name is this `reward`.
     if (!userData.As<RecycleTaskV2Reward>()) {
         Log::Error("userDatas is null or userDatas.Length != 3");
     } else if (reward.item.itemNum < 1) {
