@@ -14,7 +14,8 @@ namespace {
 using Heard = void (PointerListener::*)(PointerEvent&);
 using Objects = std::vector<Ref<SceneObject>>;
 
-constexpr float DragBegins = 10;  // layout units that a finger may tremble
+constexpr float DragBegins = 10;   // layout units that a finger may tremble
+constexpr float HoverStride = 40;  // layout units: nothing that a stroke marks is narrower
 constexpr double DoubleTapSeconds = 0.35;
 constexpr float DoubleTapReach = 60;  // layout units between its two taps
 
@@ -119,6 +120,10 @@ public:
         event.finger = finger;
         event.position = event.pressPosition = at;
         isStray = lastTap.IsRepeatedOnAnother(at);
+        if (const auto graphics = Scene::GraphicsAt(at); !graphics.empty()) {
+            touched = &graphics.front()->GetTransform();
+            touchedSpot = touched->ToLocal(Screen::ToWorld(at));
+        }
         const Objects hearers = HearersAt(at);
         reached = FirstOf(hearers);
         if (isStray || !reached) return;
@@ -131,10 +136,14 @@ public:
 
     void Move(Vector2 to) {
         event.delta = to - event.position;
-        event.position = to;
         if (event.delta == Vector2()) return;
-        const Objects hearers = HearersAt(to);
-        Hover(hearers.empty() ? nullptr : hearers.front());
+        // A swift stroke also touches what it crosses between two frames.
+        const float stride = HoverStride * Screen::PixelsPerUnit();
+        const int strides = dragger ? 0 : static_cast<int>(event.delta.Length() / stride);
+        for (int left = strides; left >= 0; --left) {
+            event.position = to - event.delta * (static_cast<float>(left) / (strides + 1));
+            Hover(FirstOf(HearersAt(event.position)));
+        }
         const float way = (to - event.pressPosition).Length();
         if (!event.dragging && dragger && way >= DragBegins * Screen::PixelsPerUnit()) BeginDrag();
         if (event.dragging) Tell(dragger, &PointerListener::Drag, event);
@@ -166,11 +175,24 @@ private:
     }
 
     void Click(const Ref<SceneObject>& on) {
-        Objects hearers = HearersAt(event.position);
-        const auto first = std::find(hearers.begin(), hearers.end(), on);
-        // What came to lie over the pressed object meanwhile takes the click away.
-        if (first == hearers.begin() && on)
+        const Vector2Int pixels = Screen::Pixels();
+        const Rect screen{0, 0, static_cast<float>(pixels.x), static_cast<float>(pixels.y)};
+        // A button shrinks or slides under the finger; its touched spot is still meant.
+        for (const Vector2 place : {event.position, GetMovedPosition()}) {
+            const Objects hearers = HearersAt(place);
+            // What came to lie over the pressed object meanwhile takes the click away. Outside the
+            // screen nothing would: popups end there.
+            if (!on || FirstOf(hearers) != on || !screen.Contains(place)) continue;
             TellInTurn(hearers, &PointerListener::PointerClick, event);
+            return;
+        }
+    }
+
+    // Where the touched spot is now, plus the finger's own way.
+    Vector2 GetMovedPosition() const {
+        if (!touched) return event.position;
+        return Screen::FromWorld(touched->ToWorld(touchedSpot)) + event.position -
+               event.pressPosition;
     }
 
     void Hover(const Ref<SceneObject>& now) {
@@ -184,6 +206,8 @@ private:
     bool isStray = false;
     Objects pressed;
     Ref<SceneObject> reached, dragger, under;
+    Ref<Transform> touched;  // of the graphic under the press
+    Vector2 touchedSpot;     // in its own space
 };
 
 std::vector<std::shared_ptr<Press>> presses;

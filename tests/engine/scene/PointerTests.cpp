@@ -89,6 +89,79 @@ TEST_F(PointerTest, AHeldFingerEntersAndLeavesWhatItSlidesOver) {
     EXPECT_EQ(told, (Lines{"a entered", "a left", "b entered", "b left"}));
 }
 
+TEST_F(PointerTest, ASwiftStrokeEntersAllThatItCrosses) {
+    for (int i = 0; i < 5; ++i) {
+        auto& relay = MakePlate("cell", {i * 50.0f, 0, 50, 50}).Add<PointerRelay>();
+        relay.enter.Add(On(relay, [this, i] { told.push_back(std::to_string(i)); }));
+    }
+    Press({25, 25});
+    MoveTo({225, 25});
+    EXPECT_EQ(told, (Lines{"0", "1", "2", "3", "4"}));
+}
+
+// What happens between a press near a button's right end and the release there.
+struct Change {
+    const char* name;
+    void (*happen)(SceneObject& button);
+    Vector2 fingersWay;
+    bool clicks;
+};
+void PrintTo(const Change& each, std::ostream* out) {
+    *out << each.name;
+}
+class ChangeTest : public PointerTest, public ::testing::WithParamInterface<Change> {};
+
+TEST_P(ChangeTest, AClickIsMeantForTheSpotThatWasTouched) {
+    SceneObject& button = SceneObject::Create("button");
+    Listen(button);
+    MakePlate("body", {-100, -50, 200, 100}, &button);
+    Press({95, 0});
+    GetParam().happen(button);
+    Release(Vector2(95, 0) + GetParam().fingersWay);
+    EXPECT_EQ(told.back(), GetParam().clicks ? "button click" : "button up");
+}
+INSTANTIATE_TEST_SUITE_P(
+    Cases, ChangeTest,
+    ::testing::Values(
+        Change{
+            "Shrinks", [](SceneObject& button) { button.GetTransform().SetScale(0.8f); }, {}, true},
+        Change{"BodyShrinks",
+               [](SceneObject& button) { button.GetChild(0).GetTransform().SetScale(0.8f); },
+               {},
+               true},
+        Change{"ShrinksAndTheFingerLeaves",
+               [](SceneObject& button) { button.GetTransform().SetScale(0.8f); },
+               {9, 0},
+               false},
+        Change{"Slides",
+               [](SceneObject& button) {
+                   button.GetTransform().SetLocalPosition({-300, 0});
+               },
+               {},
+               true},
+        Change{"SlidesAndTheFingerFollows",
+               [](SceneObject& button) {
+                   button.GetTransform().SetLocalPosition({-9, 0});
+               },
+               {-9, 0},
+               true},
+        Change{"SlidesOffTheScreen",
+               [](SceneObject& button) {
+                   button.GetTransform().SetLocalPosition({-900, 0});
+               },
+               {},
+               false},
+        Change{"IsCovered",
+               [](SceneObject& button) {
+                   button.GetTransform().SetScale(0.8f);
+                   SceneObject& popup = SceneObject::Create("popup");
+                   popup.GetTransform().SetSize({1080, 1920});
+                   popup.Add<Plate>();
+               },
+               {},
+               false}),
+    [](auto& info) { return info.param.name; });
+
 TEST_F(PointerTest, TheFrontGraphicHearsOrItsNearestListenerAbove) {
     Listen(MakePlate("behind", {-100, -100, 200, 200}));
     SceneObject& panel = MakePlate("panel", {-50, -50, 100, 100});
