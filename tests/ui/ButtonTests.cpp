@@ -149,6 +149,28 @@ TEST_F(Buttons, AHeldButtonKeepsTheBoardAndTheBackKeyOutHoweverTheHoldEnds) {
     EXPECT_EQ(log, "");
 }
 
+TEST_F(Buttons, AFingerThatRestsOnAButtonLeavesTheOthersFree) {
+    auto& a = Make<DelayButton>("a", -200);
+    auto& b = Make<DelayButton>("b", 200);
+    const Vector2 rest = Screen::FromWorld(a.GetTransform().GetPosition());
+    Input::FeedPress(1, rest);
+    Frame(0.001);
+    Tap(b);
+    Input::FeedRelease(1, rest);
+    Frame(0.001);
+    EXPECT_TRUE(DelayButton::GetAnyDelayButtonIsPressed());
+    Pass(0.1);
+    EXPECT_EQ(log, "b") << "both at once are one click";
+
+    Input::FeedPress(1, rest);
+    Frame(0.001);
+    Tap(b);
+    Pass(0.1);
+    Input::FeedRelease(1, rest);
+    Pass(0.1);
+    EXPECT_EQ(log, "bba");
+}
+
 TEST_F(Buttons, AnActionMaySwitchItsButtonOffForGood) {
     auto& a = Make<DelayButton>("a", 0);
     a.OnInit(On(a, [this, &a] {

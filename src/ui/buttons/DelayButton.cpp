@@ -8,8 +8,8 @@
 
 // The lock's own timer runs. Only it can end the lock once the button that holds it was reset.
 static bool isLockTimed = false, isLockOrphaned = false;
-// The button under the finger holds the lock, too, or the board beneath would hear its press. It is
-// only compared.
+// The button under the finger holds the lock, too, or the board beneath would hear its press. Other
+// buttons take it over with their click. It is only compared.
 static const DelayButton* held = nullptr;
 
 static void LetGo() {
@@ -72,10 +72,11 @@ void DelayButton::PointerUp(PointerEvent& event) {
 }
 
 void DelayButton::PointerClick(PointerEvent&) {
-    if (AnyDelayButtonIsPressed || !IsInteractable()) return;
+    if ((AnyDelayButtonIsPressed && !held) || !IsInteractable()) return;
     if (delayTime <= 0 || !GameManager::Task) return RunClick();
 
     interactable = false;
+    held = nullptr;
     isWaiting = AnyDelayButtonIsPressed = isLockTimed = true;
     isLockOrphaned = false;
     // So short a wait is not shown: the button would flicker.
