@@ -203,16 +203,21 @@ struct PreferenceStore::Body {
     void LoadOnly(const std::string& reason) {
         entries.clear();
         database.reset();
-        sizeWhenRead = SizeOf("");
-        bool isRead = sizeWhenRead == 0;
+        bool isRead = SizeOf("") == 0;
         if (!isRead)
             isRead = Safely("preferences", [this] {
                 database = std::make_unique<Database>(AddressOf(file) + "?immutable=1");
                 Load();
             });
-        database.reset();
         // An immutable read leaves out what only the write-ahead log holds.
-        mayBeginLate = isRead && SizeOf("-wal") == 0;
+        GoOnInMemory(reason, isRead && SizeOf("-wal") == 0);
+    }
+
+    // With what was read so far.
+    void GoOnInMemory(const std::string& reason, bool mayBegin) {
+        database.reset();
+        mayBeginLate = mayBegin;
+        sizeWhenRead = SizeOf("");
         whyNotStored = Format("{0} cannot be written ({1}); this run will not be stored{2}", file,
                               reason, mayBeginLate ? " before that changes" : "");
         EngineLog::Error("preferences: {0}", whyNotStored);
@@ -285,6 +290,9 @@ PreferenceStore::PreferenceStore(const std::string& file) : PreferenceStore() {
         try {
             body->Begin();
             body->Load();
+            // SQLite opens a file that it may only read without a word.
+            if (sqlite3_db_readonly(body->database->handle, "main") == 1)
+                body->GoOnInMemory("it is read-only", true);
         } catch (const StoreError& error) {
             if (!error.IsDamage()) throw;
             body->database.reset();

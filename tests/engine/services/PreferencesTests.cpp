@@ -243,6 +243,27 @@ TEST_F(PreferenceFile, WhatCannotBeWrittenIsStillRead) {
     EXPECT_EQ(PreferenceStore(file).GetInt("level"), 12);
 }
 
+TEST_F(PreferenceFile, AKilledRunsFileThatBecameReadOnlyIsReadWholeAndSaysSo) {
+    const pid_t child = fork();
+    if (child == 0) {
+        PreferenceStore store(file);
+        store.SetInt("level", 12);
+        _exit(store.Save() ? 0 : 1);  // what it saved is still in the write log
+    }
+    waitpid(child, nullptr, 0);
+    for (auto& each : fs::directory_iterator(folder))
+        fs::permissions(each, fs::perms::owner_read | fs::perms::others_read);
+    fs::permissions(folder, fs::perms::others_read | fs::perms::others_exec |
+                                fs::perms::owner_read | fs::perms::owner_exec);
+    EXPECT_TRUE(TrueForAPlayer([this] {
+        PreferenceStore store(file);
+        const bool isWhole = store.GetInt("level") == 12;
+        store.SetInt("level", 13);
+        return isWhole && !store.WhyNotStored().empty() && !store.Save() && Errors().size() == 1;
+    }));
+    fs::permissions(folder, fs::perms::all);
+}
+
 // A child saves the same number under all keys again and again, and tells each save that is done.
 TEST_F(PreferenceFile, AKilledProcessLeavesTheLastSaveWhole) {
     constexpr int Keys = 79;
