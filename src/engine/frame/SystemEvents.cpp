@@ -39,11 +39,16 @@ Vector2 PlaceOf(int x, int y) {
     return Renderer::FromWindow({static_cast<float>(x), static_cast<float>(y)});
 }
 
+// A wide window has dark bars beside the picture, and what lies beneath them is not seen.
+void Press(int finger, Vector2 at) {
+    if (at.x >= 0 && at.x <= static_cast<float>(Screen::Pixels().x)) Input::FeedPress(finger, at);
+}
+
 void HearFinger(const SDL_TouchFingerEvent& touch) {
     const int finger = NumberOf(touch.fingerId, touch.type == SDL_FINGERDOWN);
     if (finger < 0) return;
     if (touch.type == SDL_FINGERDOWN) {
-        Input::FeedPress(finger, PlaceOf(touch));
+        Press(finger, PlaceOf(touch));
     } else if (touch.type == SDL_FINGERMOTION) {
         Input::FeedMove(finger, PlaceOf(touch));
     } else {
@@ -58,7 +63,7 @@ void HearMouseButton(const SDL_MouseButtonEvent& button) {
     if (button.button == SDL_BUTTON_MIDDLE) Input::FeedButton(2, down);
     if (button.button != SDL_BUTTON_LEFT) return;
     if (down) {
-        Input::FeedPress(0, PlaceOf(button.x, button.y));
+        Press(0, PlaceOf(button.x, button.y));
     } else {
         Input::FeedRelease(0, PlaceOf(button.x, button.y));
     }
