@@ -3,6 +3,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -13,6 +14,12 @@ float Stretched(float excess, float view) {
     return std::copysign((1 - 1 / (away * 0.55f / view + 1)) * view, excess);
 }
 constexpr float WheelStep = 120;  // layout units a notch
+
+// Whether the mouse points at the object or what belongs to it, and not at something in front.
+bool IsPointedAt(const SceneObject& object) {
+    const auto graphics = Scene::GraphicsAt(Input::PointerPosition());
+    return !graphics.empty() && object.IsAbove(graphics.front()->GetObject());
+}
 }  // namespace
 
 const Transform& ScrollView::GetView() const {
@@ -115,7 +122,7 @@ void ScrollView::LateInFrame() {
     if (!content) return;
     const auto seconds = static_cast<float>(std::min(Clock::UnscaledDelta(), 0.1));
     if (const float turn = Input::WheelTurn();
-        turn != 0 && WantsDrag() && GetView().ContainsScreenPoint(Input::PointerPosition())) {
+        turn != 0 && WantsDrag() && IsPointedAt(GetObject())) {
         const Vector2 way = vertical ? Vector2(0, -turn * WheelStep) : Vector2(turn * WheelStep, 0);
         velocity = {};
         Move(way - GetExcess(way));

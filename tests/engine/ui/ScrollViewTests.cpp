@@ -87,6 +87,21 @@ TEST_F(ScrollViewTest, ADragAcrossAStripScrollsThePageAroundIt) {
     EXPECT_TRUE(view.IsDragged());
 }
 
+TEST_F(ScrollViewTest, TheWheelTurnsOnlyWhatNothingCovers) {
+    const auto turn = [this](Vector2 at) {
+        const float before = Place();
+        Input::FeedHover(Pixel(at));
+        Input::FeedWheel(-1);
+        Step();
+        return Place() - before;
+    };
+    EXPECT_EQ(turn({0, 0}), 120);
+    EXPECT_EQ(turn({0, 300}), 0) << "beside it";
+    MakePlate("popup", {0, 100}, {300, 200});
+    EXPECT_EQ(turn({0, 100}), 0);
+    EXPECT_EQ(turn({0, -100}), 120);
+}
+
 TEST_F(ScrollViewTest, ARecyclingListKeepsOnlyTheCellsThatAreSeen) {
     SceneObject& sample = SceneObject::Create("cell", &content);
     sample.GetTransform().SetSize({280, 90});
