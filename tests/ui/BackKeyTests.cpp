@@ -1,6 +1,7 @@
 #include "tests/ui/UITest.h"
 
 #include "engine/frame/Input.h"
+#include "engine/ui/TextField.h"
 #include "framework/core/Singleton.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -63,6 +64,7 @@ const Case cases[] = {
     {"HouseScreen OwnWayPopup ShopPopup", "HouseScreen OwnWayPopup"},
     {"HouseScreen ShopPopup mask", "HouseScreen ShopPopup"},
     {"HouseScreen ShopPopup button", "HouseScreen ShopPopup"},
+    {"HouseScreen ShopPopup typing", "HouseScreen ShopPopup"},
     {"HouseScreen ShopPopup tutorial", "HouseScreen ShopPopup"},
     {"HouseScreen ShopPopup reward", "HouseScreen ShopPopup"},
     {"TopSureQuitPanel reward", ""},
@@ -80,6 +82,7 @@ struct BackKey : UITest, testing::WithParamInterface<Case> {
         if (word == "mask") return UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
         if (word == "tutorial") return void(Tutorial::Instance().runs = true);
         if (word == "reward") return void(Rewards::Instance().busy = true);
+        if (word == "typing") return SceneObject::Create("name").Add<TextField>().Focus();
         if (word == "button") {
             auto& button = SceneObject::Create("button").Add<DelayButton>();
             button.delayTime = 5;
@@ -104,6 +107,7 @@ TEST_P(BackKey, ClosesWhatLiesOnTop) {
     std::istringstream words(GetParam().before);
     for (std::string word; words >> word;) Prepare(word);
     Input::FeedBackKey();
+    Input::FeedKey(27);
     Frame();
     Frame();
     EXPECT_EQ(Shown(), GetParam().after);

@@ -7,7 +7,7 @@ namespace {
 Ref<TextField> focused;
 
 // Key codes of the keyboard, as the system sends them.
-constexpr int Backspace = 8, Enter = 13, Escape = 27;
+constexpr int Backspace = 8, Enter = 13, Escape = 27, NumberPadEnter = 0x40000058;
 
 bool BeginsLetter(char byte) {
     return (byte & 0xC0) != 0x80;
@@ -92,6 +92,12 @@ void TextField::EndEdit() {
     onEndEdit(text);
 }
 
+bool TextField::EndTyping() {
+    if (!focused) return false;
+    focused->EndEdit();
+    return true;
+}
+
 void TextField::PointerClick(PointerEvent&) {
     Focus();
 }
@@ -107,7 +113,9 @@ void TextField::EachFrame() {
     }
     const bool pressedElsewhere =
         Input::PressBegan() && !GetTransform().ContainsScreenPoint(Input::PointerPosition());
-    if (Input::KeyDown(Enter) || Input::KeyDown(Escape) || pressedElsewhere) EndEdit();
+    if (Input::KeyDown(Enter) || Input::KeyDown(NumberPadEnter) || Input::KeyDown(Escape) ||
+        pressedElsewhere)
+        EndEdit();
 }
 
 void TextField::WhenDisabled() {

@@ -15,6 +15,8 @@ public:
     bool IsFocused() const;
     void Focus();
     void EndEdit();
+    // Ends it in whichever field has the keyboard; false when none has.
+    static bool EndTyping();
     Listeners<std::string> onChange, onEndEdit;
     Ref<Text> shown;
     Ref<Text> placeholder;  // seen while it is empty

@@ -1,4 +1,5 @@
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/TextField.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -46,6 +47,7 @@ void Close() {
 }  // namespace
 
 void HandleBackKey() {
+    if (TextField::EndTyping()) return;
     if (!GameManager::UI || TutorialFront::Get().BlocksBackKey()) return;
     if (!Safely("back key", Close)) AskToQuit();
 }

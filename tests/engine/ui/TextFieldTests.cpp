@@ -1,5 +1,7 @@
 #include "engine/ui/TextField.h"
 
+#include <SDL_keycode.h>
+
 #include "tests/engine/ui/WidgetTest.h"
 
 namespace {
@@ -21,6 +23,16 @@ TEST_F(TextFieldTest, ItCountsCharactersNotBytes) {
     Tap({0, 300});
     EXPECT_FALSE(field.IsFocused());
     EXPECT_EQ(ended, std::vector<std::string>{"Z"});
+}
+
+TEST_F(TextFieldTest, BothEntersAndEscapeEndTyping) {
+    auto& field = MakePlate("name", {}, {200, 40}).Add<TextField>();
+    for (const int key : {SDLK_RETURN, SDLK_KP_ENTER, SDLK_ESCAPE}) {
+        Tap({});
+        EXPECT_TRUE(field.IsFocused());
+        Input::FeedKey(key), Step();
+        EXPECT_FALSE(field.IsFocused()) << key;
+    }
 }
 
 TEST_F(TextFieldTest, EmojiComeAndGoAsAWhole) {
