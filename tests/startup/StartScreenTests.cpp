@@ -157,6 +157,19 @@ TEST_F(StartScreens, ADownloadTellsItsSizeAndHowFarItIs) {
     EXPECT_FALSE(UI().IsShown<DownloadProgressMenu>());
 }
 
+TEST_F(StartScreens, ADownloadOfWhatIsHereAlreadyEndsAtOnce) {
+    bool isDone = false;
+    UI().ShowUIForm<DownloadProgressMenu>(
+        On(&hearer,
+           [&](DownloadProgressMenu& menu) {
+               menu.RegisterOnDownloadSuccess(On(&hearer, [&] { isDone = true; }));
+           }),
+        {}, std::vector<std::string>{"DownloadFailedPopup"});
+    game.Pass(1);
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(UI().IsShown<DownloadProgressMenu>());
+}
+
 TEST_F(StartScreens, AFailedDownloadEndsInAnExplanation) {
     Screens::Open<DownloadProgressMenu>(game, std::vector<std::string>{"one"});
     GameManager::Event->Fire(DownloadFailureEventArgs{1, "one", "no network", {}});

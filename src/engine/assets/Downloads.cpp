@@ -25,7 +25,11 @@ struct Downloads::Job {
     std::size_t next = 0;
     std::int64_t told = -1;
     bool ended = false;
-    Action<DownloadProgress> progress;
+    std::map<std::uint64_t, Action<DownloadProgress>> askers;  // each with the id that it was given
+
+    bool Brings(const RemoteFile& file) const {
+        return std::ranges::any_of(wanted, [&](auto& each) { return each.name == file.name; });
+    }
 };
 
 namespace {
@@ -62,26 +66,36 @@ std::string CopyFile(const std::string& from, const std::string& to,
 }  // namespace
 
 std::uint64_t Downloads::Start(std::vector<RemoteFile> wanted, Action<DownloadProgress> progress) {
+    std::erase_if(jobs, [](auto& each) { return each.expired(); });
+    const std::uint64_t id = ++lastId;
+    // The addresses of one group need the same files.
+    for (auto& each : jobs) {
+        const auto running = each.lock();
+        if (!running || running->ended || wanted.empty() ||
+            !std::ranges::all_of(wanted, [&](auto& file) { return running->Brings(file); }))
+            continue;
+        running->askers[id] = std::move(progress);
+        return id;
+    }
     auto job = std::make_shared<Job>();
-    job->id = ++lastId;
+    job->id = id;
     job->files = files;
     job->wanted = std::move(wanted);
     for (auto& file : job->wanted) job->total += file.size;
-    job->progress = std::move(progress);
-    std::erase_if(jobs, [](auto& each) { return each.second.expired(); });
-    jobs[job->id] = job;
+    job->askers[id] = std::move(progress);
+    jobs.push_back(job);
     FetchNext(job);
     Watch(job);
-    return job->id;
+    return id;
 }
 
 void Downloads::Cancel(std::uint64_t id) {
-    const auto found = jobs.find(id);
-    const auto job = found == jobs.end() ? nullptr : found->second.lock();
-    if (!job) return;
-    job->cancelled = true;
-    job->ended = true;
-    job->progress = nullptr;
+    for (auto& each : jobs) {
+        const auto job = each.lock();
+        if (!job || job->askers.erase(id) == 0 || !job->askers.empty()) continue;
+        job->cancelled = true;
+        job->ended = true;
+    }
 }
 
 void Downloads::Fetch(Job& job, const RemoteFile& file) {
@@ -149,6 +163,7 @@ void Downloads::Tell(Job& job, bool done) {
         progress.error = job.error;
     }
     if (done) Pictures::LookAgain();
-    const auto told = done ? std::exchange(job.progress, nullptr) : job.progress;
-    told(progress);
+    for (auto& [id, tell] : std::map(job.askers))
+        if (job.askers.contains(id)) tell(progress);  // else cancelled by one before it
+    if (done) job.askers.clear();
 }

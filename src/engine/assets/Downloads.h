@@ -9,7 +9,7 @@ class Downloads {
 public:
     explicit Downloads(std::shared_ptr<AssetFiles> files) : files(std::move(files)) {}
     std::uint64_t Start(std::vector<RemoteFile> wanted, Action<DownloadProgress> progress);
-    // Nothing more is told of it; what is whole already stays.
+    // Nothing more is told to who asked; what is whole already stays.
     void Cancel(std::uint64_t id);
 
 private:
@@ -20,6 +20,6 @@ private:
     static void Tell(Job& job, bool done);
 
     std::shared_ptr<AssetFiles> files;
-    std::unordered_map<std::uint64_t, std::weak_ptr<Job>> jobs;
+    std::vector<std::weak_ptr<Job>> jobs;
     std::uint64_t lastId = 0;
 };

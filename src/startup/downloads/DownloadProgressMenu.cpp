@@ -51,6 +51,9 @@ void DownloadProgressMenu::OnInit(UIGroup* group, const Action<>& ready, const V
     }
     // The form may be shown within this call, and then hears what follows the download.
     DownloadMenu::OnInit(group, ready, userData);
+    // What is here already brings no event.
+    if (waitingCount == 0)
+        GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] { End(); }));
 }
 
 void DownloadProgressMenu::OnDownloadUpdate(const DownloadUpdateEventArgs& event) {
@@ -64,6 +67,10 @@ void DownloadProgressMenu::OnDownloadUpdate(const DownloadUpdateEventArgs& event
 
 void DownloadProgressMenu::OnDownloadSuccess(const DownloadSuccessEventArgs& event) {
     if (!key2PercentageDic.contains(event.DownloadKey) || --waitingCount != 0) return;
+    End();
+}
+
+void DownloadProgressMenu::End() {
     HideThisForm(std::exchange(onDownloadSuccessCache, nullptr));
 }
 

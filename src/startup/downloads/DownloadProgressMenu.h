@@ -42,6 +42,7 @@ public:
 
 private:
     void Cancel();
+    void End();
     void OnDownloadUpdate(const DownloadUpdateEventArgs& event) override;
     void OnDownloadSuccess(const DownloadSuccessEventArgs& event) override;
     void OnDownloadFailure(const DownloadFailureEventArgs& event) override;

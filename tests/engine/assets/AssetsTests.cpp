@@ -224,6 +224,29 @@ TEST_F(AssetsTest, ASecondServerStandsInForTheFirst) {
     EXPECT_FALSE(Download({"story"}).failed);
 }
 
+TEST_F(AssetsTest, FilesOfAGroupComeOnceForAllWhoAskForThem) {
+    catalog += "group Area3\n";
+    Offer("story.txt", "once upon a time");
+    Offer("ending.txt", "happily ever after");
+    Start();
+    std::string told;
+    const auto ask = [&](const char* address, char name) {
+        return Assets::Download({address}, On(&asker, [&told, name](DownloadProgress now) {
+                                    if (now.done) told += now.failed ? '!' : name;
+                                }));
+    };
+    const auto first = ask("story", 'a');
+    ask("ending", 'b');
+    ask("story", 'c');
+    Assets::CancelDownload(first);
+    for (int i = 0; i < 10; ++i) engine->Frame();
+    EXPECT_EQ(told, "bc");
+    std::ifstream list(folder / "data/downloads/list.txt");
+    int kept = 0;
+    for (std::string line; std::getline(list, line);) ++kept;
+    EXPECT_EQ(kept, 2) << "each file came once";
+}
+
 TEST_F(AssetsTest, ACancelledDownloadIsSilent) {
     Offer("story.txt", "once upon a time");
     Start();
