@@ -41,8 +41,9 @@ std::optional<std::int64_t> JigsawActivityMergeBarUnit::EndTime() const {
 void JigsawActivityMergeBarUnit::Refresh(bool) {
     constexpr int Stages = JigsawActivityModel::StagesShown;
     ShowPiecesInHand(*redPoint, *redPointText);
-    const bool isStarted = Model().IsRunning();
-    ShowProgress(isStarted ? std::min(Model().GetStage() - 1, Stages) : 0, Stages, true);
+    // A run keeps its count when its time is up, and a new one that waits to be begun has none.
+    const int laid = Model().IsNewScheduleRunning() ? 0 : Model().GetStage() - 1;
+    ShowProgress(std::clamp(laid, 0, Stages), Stages, true);
 }
 
 // The pieces in hand are of no use any more.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/JigsawCut.h"
 #include "events/jigsaw/JigsawEntrances.h"
@@ -154,7 +155,8 @@ TEST_F(Jigsaw, BackKeyOnTheLastPictureLeadsToTheEndPanelToo) {
     EXPECT_TRUE(game.Until([] { return IsShown("JigsawActivityEndPanel"); }, 2));
 }
 
-TEST_F(Jigsaw, PiecesAreNoLongerCountedOnTheUnitOnceTheTimeIsUp) {
+TEST_F(Jigsaw, OnceTheTimeIsUpTheUnitCountsTheLaidPuzzlesButNoPieces) {
+    Model().Data.stage = 2;
     Model().AddItems(12);
     const auto untilEnd = [] { return static_cast<double>(Model().GetEndTime() - Now()); };
     game.Sleep(untilEnd() - 120);
@@ -167,6 +169,7 @@ TEST_F(Jigsaw, PiecesAreNoLongerCountedOnTheUnitOnceTheTimeIsUp) {
     game.Sleep(untilEnd());
     game.Pass(1);
     EXPECT_FALSE(unit->redPoint->IsActive());
+    EXPECT_EQ(unit->progressText->GetText(), "1/7");
 }
 
 TEST_F(Jigsaw, QuittingAmidTheCelebrationKeepsThePrizeAndGoesOnToTheNextPuzzle) {
