@@ -193,8 +193,7 @@ void RockPartyMainMenu::PlayEnterAnim() {
     Showing().Own(Sequence(*this)
                       .Insert(0.35f, Motion::Fade(*progressGroup, 1, 0.3f))
                       .Insert(0.5f, Motion::Fade(*descText, 1, 0.45f))
-                      .InsertCall(0.8f, On(chestPreviewer.Get(), &RewardPreviewer::Show))
-                      .InsertCall(2.8f, On(chestPreviewer.Get(), &RewardPreviewer::Hide)));
+                      .InsertCall(0.8f, On(this, [this] { chestPreviewer->ShowFor(2); })));
 }
 
 void RockPartyMainMenu::Appear(Transform& target, float delay, float startScale, float growSeconds,

@@ -19,6 +19,7 @@
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/RewardPreviewer.h"
 
 namespace {
 struct RockParty : DrawTest {
@@ -112,6 +113,28 @@ TEST_F(RockParty, MenuLeftOpenPastTheEndMakesTheBoughtDrawAndSellsNoOther) {
     game.Pass(2);
     EXPECT_FALSE(menu.GetObject().IsActive());
     EXPECT_FALSE(Data().readyToDraw);
+}
+
+TEST_F(RockParty, FirstTapOnTheButtonDrawsThoughTheChestStillTellsWhatIsInIt) {
+    const auto& menu = Screens::Open<RockPartyMainMenu>(game);
+    game.Pass(1.5);
+    ASSERT_TRUE(menu.chestPreviewer->scaleRoot->IsActive());
+    game.TapOn(menu.buyButton->GetObject());
+    game.Pass(0.5);
+    EXPECT_EQ(Data().restRewardIDsInPool.size(), 12u);
+}
+
+TEST_F(RockParty, BubbleThatThePlayerAskedForStaysUntilTheNextTap) {
+    const auto& menu = Screens::Open<RockPartyMainMenu>(game);
+    const auto tapChest = [&] {
+        game.TapOn(menu.chestPreviewer->trigger->GetObject());
+        game.Pass(2);
+        return menu.chestPreviewer->scaleRoot->IsActive();
+    };
+    game.Pass(2);
+    EXPECT_TRUE(tapChest());
+    EXPECT_FALSE(tapChest()) << "it opened again";
+    EXPECT_TRUE(tapChest());
 }
 
 TEST_F(RockParty, WhoHasHadNoPartyYetIsNotPaidItsChest) {

@@ -1,7 +1,7 @@
 #include "ui/widgets/items/RewardPreviewer.h"
 
 #include "engine/frame/Input.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/FillSlots.h"
@@ -20,9 +20,19 @@ void RewardPreviewer::SetRewards(const std::vector<MergeItemData>& rewards) {
 
 void RewardPreviewer::Show() {
     fullBoardClicker->GetObject().SetActive(true);
+    Grow();
+}
+
+void RewardPreviewer::ShowFor(float seconds) {
+    Grow();
+    Sequence(*scaleRoot).Wait(seconds).Call(On(this, &RewardPreviewer::Hide));
+}
+
+// Also ends the time of a bubble that came by itself.
+void RewardPreviewer::Grow() {
     Motion::Kill(*scaleRoot);
+    if (!scaleRoot->GetObject().IsActiveSelf()) scaleRoot->SetScale(0.4f);
     scaleRoot->GetObject().SetActive(true);
-    scaleRoot->SetScale(0.4f);
     Motion::Scale(*scaleRoot, 1, 0.3f).Ease(Ease::OutBack);
 }
 

@@ -20,8 +20,13 @@ public:
     // Items beyond the places of the bubble are not shown.
     void SetRewards(const std::vector<MergeItemData>& rewards);
     void Show();
+    // Comes by itself and leaves all touches alone. It stays once the player asks for it.
+    void ShowFor(float seconds);
     void Hide();
     void OnRelease();
 
     void EachFrame() override;
+
+private:
+    void Grow();
 };
