@@ -133,8 +133,12 @@ void LotteryWheelPanel::PlayTaskAnim() {
     Sequence all(*this);
     for (auto& task : taskProps) {
         const Vector2 counter = tokenNumText->GetTransform().GetPosition();
-        if (const auto show = task->Play(counter, On(this, &LotteryWheelPanel::OnTokenHit)))
-            all.Insert(0, *show);
+        // The player may spin while the card still turns.
+        const auto onHit = On(this, [this, task] {
+            OnTokenHit();
+            Showing().Own(task->TurnOver());
+        });
+        if (const auto show = task->Play(counter, onHit)) all.Insert(0, *show);
     }
     Showing().Own(all.OnComplete(On(this, &LotteryWheelPanel::OnEntered)));
 }

@@ -43,12 +43,15 @@ std::optional<Sequence> LotteryWheelTaskProp::Play(Vector2 counter, Action<> onT
         .Wait(0.5f)
         .Append(card->Complete(0.4f, 0.2f));
     AppendTokenFlight(show, counter);
-    return show.Call(std::move(onTokenHit))
+    return show.Call(std::move(onTokenHit)).Wait(0.2f);
+}
+
+Sequence LotteryWheelTaskProp::TurnOver() {
+    return Sequence(*this)
         .Append(Motion::Scale(*card, 0.2f, 0.2f))
         .Call(On(this, [this] { ShowTask(now.index, now.progress); }))
         .Wait(0.1f)
-        .Append(Motion::Scale(*card, 1, 0.2f).Ease(Ease::OutBack))
-        .Wait(1);
+        .Append(Motion::Scale(*card, 1, 0.2f).Ease(Ease::OutBack));
 }
 
 void LotteryWheelTaskProp::AppendTokenFlight(Sequence& show, Vector2 counter) {

@@ -26,6 +26,8 @@ public:
     bool DeliversToken() const { return pool && shownIndex != now.index; }
     // The catching up; null when there is nothing to show. The token lands at `counter`.
     std::optional<Sequence> Play(Vector2 counter, Action<> onTokenHit);
+    // The card of a delivered token makes room for the next task's.
+    Sequence TurnOver();
 
 private:
     void ShowTask(int index, int progress);
