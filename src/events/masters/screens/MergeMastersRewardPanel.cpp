@@ -60,17 +60,16 @@ void MergeMastersRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComp
     PopIn(*titleText, look < PlainRank ? 1 : 0.25f);
 }
 
-// Holds the touches until the stage lets go of them.
+// Holds the touches until AwaitTap.
 void MergeMastersRewardPanel::EnterStage(Stage next) {
     mask.Raise(GlobalMaskReason::MergeMastersRewardPanelAnim);
     stage = next;
-    for (int i = 0; i < std::ssize(tips); ++i) {
-        if (i == next) {
-            PopIn(*tips[i], 0.15f);
-        } else {
-            PopOut(*tips[i]);
-        }
-    }
+    for (const auto& tip : tips) PopOut(*tip);
+}
+
+void MergeMastersRewardPanel::AwaitTap() {
+    mask.Drop();
+    PopIn(*tips.at(stage), 0);
 }
 
 void MergeMastersRewardPanel::ShowTrophy(int rank) {
@@ -81,7 +80,7 @@ void MergeMastersRewardPanel::ShowTrophy(int rank) {
         .OnEvent("shine", On(this, [this] { trophyEffect->SetActive(true); }))
         .OnComplete(On(this, [this] {
             trophyAnimation->PlayClip("idle", true);
-            mask.Drop();
+            AwaitTap();
         }));
 }
 
@@ -101,7 +100,7 @@ void MergeMastersRewardPanel::ShowChest() {
                  }))
         .Append(Motion::Jump(chest, chestToRef->GetPosition(), 0.5f, 1, 0.7f))
         .Join(Motion::Scale(chest, 1, 0.4f))
-        .InsertCall(1.05f, On(this, [this] { mask.Drop(); }));
+        .InsertCall(1.05f, On(this, &MergeMastersRewardPanel::AwaitTap));
 }
 
 void MergeMastersRewardPanel::ShowRewardList() {
@@ -119,7 +118,7 @@ void MergeMastersRewardPanel::ShowRewardList() {
     }
     opening.Call(On(this, [this] { rewardAreaCache->OnShow(showComplete, 0); }))
         .Wait(0.5f)
-        .Call(On(this, [this] { mask.Drop(); }));
+        .Call(On(this, &MergeMastersRewardPanel::AwaitTap));
 }
 
 void MergeMastersRewardPanel::OnHide(bool, Action<> onHideComplete, Action<> onBlackBgHideStart) {

@@ -37,6 +37,7 @@ private:
     void ShowChest();
     void ShowRewardList();
     void EnterStage(Stage next);
+    void AwaitTap();
 
     Stage stage = Trophy;
     int chestNumber = 0;  // 4 is the winner's, 1 the plainest; 0: none
