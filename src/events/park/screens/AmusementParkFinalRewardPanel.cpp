@@ -32,8 +32,11 @@ void AmusementParkFinalRewardPanel::OnInit(bool automatic) {
 void AmusementParkFinalRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShopRewardPanel_IAP::OnShow(rewardArea, std::move(onShowComplete));
     float delay = 0.4f;
-    for (const auto& face : headPortraits) {
-        face->GetTransform().SetScale(0);
-        Motion::Scale(*face, 1, 0.2f).Ease(Ease::OutBack).Delay(delay += 0.1f);
-    }
+    const auto appear = [&](Transform& part) {
+        part.SetScale(0);
+        Motion::Scale(part, 1, 0.2f).Ease(Ease::OutBack).Delay(delay += 0.1f);
+    };
+    appear(onlyOneWinText->IsActiveSelf() ? onlyOneWinText->GetTransform()
+                                          : otherPlayerLocalize->GetTransform());
+    for (const auto& face : headPortraits) appear(face->GetTransform());
 }
