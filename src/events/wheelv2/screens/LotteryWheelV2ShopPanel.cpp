@@ -76,8 +76,8 @@ void LotteryWheelV2ShopPanel::Refresh() {
     for (auto& stage : stages) stage->Refresh();
 }
 
-void LotteryWheelV2ShopPanel::OnShow(const ShowAction& shown, const Value& userData) {
-    LingeringPopup::OnShow(shown, userData);
+void LotteryWheelV2ShopPanel::OnShowInit() {
+    LingeringPopup::OnShowInit();
     ScrollToCurrentStage();
 }
 

@@ -27,7 +27,7 @@ public:
     Ref<SceneObject> finalRewardClaimedMark, normalRoot, lastChanceRoot;
     HAS_FIELDS
 
-    void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnShowInit() override;
     void OnRelease() override;
     void OnEscapeBtnClicked() override;
 
