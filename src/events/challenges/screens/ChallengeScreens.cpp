@@ -177,6 +177,7 @@ void ChallengeRewardUnclaimedMenu::OnOpen(const Value&) {
     cachedTransform->SetSize({936, rewards.size() > SlotsInARow ? 1476.f : 1126.f});
     buyNowRoot->SetActive(!Rules().Record().isBought);
     claimRewardRoot->SetActive(Rules().Record().isBought);
+    claimButton->GetObject().SetActive(true);
     Bind(claimButton, &ChallengeRewardUnclaimedMenu::Claim);
     OfferTrack(On(this, &ChallengeRewardUnclaimedMenu::Claim));
 }
@@ -190,6 +191,10 @@ void ChallengeRewardUnclaimedMenu::OnCloseClicked() {
 void ChallengeRewardUnclaimedMenu::Claim() {
     if (!Rules().Record().isBought) return;
     Rules().PayAndEnd();
+    // The screen stays until the rewards have landed, with nothing left to press.
+    buyNowRoot->SetActive(false);
+    claimRewardRoot->SetActive(true);
+    claimButton->GetObject().SetActive(false);
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
                                                  On(Showing(), [this] { HideThisForm(); }));
 }
