@@ -96,6 +96,11 @@ bool CakeActivityMainBoard::HasOtherMove() const {
     return hasBoth(801211, 801521);
 }
 
+// At once: the next key, tapped before the clouds are thin, would be spent on squares that stay shut.
+void CakeActivityMainBoard::OnMoved(bool) {
+    static_cast<CakeActivityBoardLock&>(*boardLock).FlushAfterMoveDown();
+}
+
 void CakeActivityMainBoard::TryPopupBoostPanel() {
     Cake().Boost().TryStartActivityBoost();
     StagedMainBoard::TryPopupBoostPanel();
@@ -156,7 +161,8 @@ void CakeActivityBoardLock::OnStepOpened(int step) {
 bool CakeActivityBoardLock::FlushAfterMoveDown() {
     if (!Cake().GetFlushAfterMoveDownFlag()) return false;
     if (!GameManager::Merge->CheckAllPropLogicIsLoadedFinished()) {
-        Board().AfterMasked(0.2f, GlobalMaskReason::FlushAfterMoveDownAsync, {});
+        Board().AfterMasked(0.2f, GlobalMaskReason::FlushAfterMoveDownAsync,
+                            On(this, [this] { FlushAfterMoveDown(); }));
         return true;
     }
     if (const EventUnlockInfo* step = Cake().CurrentUnlockInfo()) ReleaseClouds(*step, true);
