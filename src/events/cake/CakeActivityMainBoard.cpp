@@ -112,8 +112,7 @@ std::span<const GuideStep> CakeActivityMainBoard::GuideRows() {
     using enum MergeGuideType;
     static const GuideStep steps[] = {
         ScoreGuide::TapStep(CakeActivity_A1_G1_S1, "UI.CakeActivity.Guide.Key5"),
-        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score",
-                            CakeActivity_A1_G2_S2),
+        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score"),
         ScoreGuide::BarStep(CakeActivity_A1_G2_S2, {100, 100}, -100)};
     return steps;
 }
@@ -125,6 +124,7 @@ void CakeActivityMainBoard::OfferGuide() {
         ScoreGuide::OfferOn(*this, MergeGuideType::CakeActivity_A1_G1_S1, key))
         return;
     ScoreGuide::OfferScore(*this, MergeGuideType::CakeActivity_A1_G2_S1,
+                           MergeGuideType::CakeActivity_A1_G2_S2,
                            CakeActivityModel::highestLevelCollectableProp);
 }
 

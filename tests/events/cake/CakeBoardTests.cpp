@@ -216,10 +216,11 @@ TEST_F(CakeBoard, TutorialOfTheScoreEndsWithItsTaps) {
     Put(Sweet, 2, 5);
     EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S1);
     Use(2, 5);
-    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S2);
-    run.player.WaitForRest();  // the first stage's chest comes in between
+    EXPECT_EQ(Step(), MergeGuideType::None) << "the first stage's chest comes before the next step";
+    run.player.WaitForRest();
     EXPECT_EQ(cake.GetStage(), 1);
     run.game.Pass(1);
+    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S2);
     run.game.Tap({540, 400});
     run.game.Pass(1);
     EXPECT_EQ(Step(), MergeGuideType::None);
