@@ -103,6 +103,8 @@ PropLogic* WishActivityStatue::FindClover() {
 void WishActivityStatue::OnClick(PropLogic* clover) {
     Speak();
     if (!clover) return Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
+    // Now, since the step's shade would hide the flight.
+    TutorialFront::Get().Finish(MergeGuideType::WishActivity_A1_G1_S1);
     Showing().Mask(GlobalMaskReason::WishActivityStatueAnim);
     LiveBoard::Hide(*clover);
     CopyFlight{}.Start(LiveBoard::ItemOf(*clover), LiveBoard::PositionOf(*clover), &GetTransform(),
