@@ -87,11 +87,14 @@ void WishActivityStatue::OnNewMainSeriesPropGot(int propID) {
     const Action<> achieved = On(Showing(), [] {
         GameManager::Event->Fire(CommonEventType::WishBoardNewPropLevelAchieved);
     });
-    const PropLogic* prop = LiveBoard::FindFree(propID);
+    const Ref<PropLogic> prop = LiveBoard::FindFree(propID);
     if (!prop || Wish().LevelOf(propID) < FirstLevelThatFlies) return achieved();
     GameManager::Event->Fire(CommonEventType::TryStatueFocusAnim);
-    CopyFlight{}.Start(LiveBoard::ItemOf(*prop), LiveBoard::PositionOf(*prop), &GetTransform(),
-                       achieved);
+    const MergeItemData item = LiveBoard::ItemOf(*prop);
+    const Vector2 from = LiveBoard::PositionOf(*prop);
+    LiveBoard::WhenLanded(prop, On(Showing(), [=, this] {
+                              CopyFlight{}.Start(item, from, &GetTransform(), achieved);
+                          }));
 }
 
 // ---- Clovers
