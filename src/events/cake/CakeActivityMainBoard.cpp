@@ -96,6 +96,11 @@ bool CakeActivityMainBoard::HasOtherMove() const {
     return hasBoth(801211, 801521);
 }
 
+// At once: the next key, tapped before the clouds are thin, would be spent on squares that stay shut.
+void CakeActivityMainBoard::OnMoved(bool) {
+    static_cast<CakeActivityBoardLock&>(*boardLock).FlushAfterMoveDown();
+}
+
 void CakeActivityMainBoard::TryPopupBoostPanel() {
     Cake().Boost().TryStartActivityBoost();
     StagedMainBoard::TryPopupBoostPanel();
@@ -107,8 +112,7 @@ std::span<const GuideStep> CakeActivityMainBoard::GuideRows() {
     using enum MergeGuideType;
     static const GuideStep steps[] = {
         ScoreGuide::TapStep(CakeActivity_A1_G1_S1, "UI.CakeActivity.Guide.Key5"),
-        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score",
-                            CakeActivity_A1_G2_S2),
+        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score"),
         ScoreGuide::BarStep(CakeActivity_A1_G2_S2, {100, 100}, -100)};
     return steps;
 }
@@ -120,6 +124,7 @@ void CakeActivityMainBoard::OfferGuide() {
         ScoreGuide::OfferOn(*this, MergeGuideType::CakeActivity_A1_G1_S1, key))
         return;
     ScoreGuide::OfferScore(*this, MergeGuideType::CakeActivity_A1_G2_S1,
+                           MergeGuideType::CakeActivity_A1_G2_S2,
                            CakeActivityModel::highestLevelCollectableProp);
 }
 
@@ -156,7 +161,8 @@ void CakeActivityBoardLock::OnStepOpened(int step) {
 bool CakeActivityBoardLock::FlushAfterMoveDown() {
     if (!Cake().GetFlushAfterMoveDownFlag()) return false;
     if (!GameManager::Merge->CheckAllPropLogicIsLoadedFinished()) {
-        Board().AfterMasked(0.2f, GlobalMaskReason::FlushAfterMoveDownAsync, {});
+        Board().AfterMasked(0.2f, GlobalMaskReason::FlushAfterMoveDownAsync,
+                            On(this, [this] { FlushAfterMoveDown(); }));
         return true;
     }
     if (const EventUnlockInfo* step = Cake().CurrentUnlockInfo()) ReleaseClouds(*step, true);

@@ -38,6 +38,7 @@ protected:
     void OnCommonEvent(const CommonEventArgs& event) override;
     void OfferGuide() override;
     bool HasOtherMove() const override;
+    void OnMoved(bool isFinal) override;
 };
 
 // The key itself flies into the lock. The clouds of the next step thin only after the board's move.

@@ -42,8 +42,7 @@ std::span<const GuideStep> WishActivityMainBoard::GuideRows() {
     using enum MergeGuideType;
     static const GuideStep steps[] = {
         ScoreGuide::TapStep(WishActivity_A1_G1_S1, "UI.WishActivity.Guide.Clover"),
-        ScoreGuide::TapStep(WishActivity_A1_G2_S1, "UI.WishActivity.Guide.Score",
-                            WishActivity_A1_G2_S2),
+        ScoreGuide::TapStep(WishActivity_A1_G2_S1, "UI.WishActivity.Guide.Score"),
         ScoreGuide::BarStep(WishActivity_A1_G2_S2, {250, 100}, 200)};
     return steps;
 }
@@ -53,6 +52,7 @@ void WishActivityMainBoard::OfferGuide() {
                             WishActivityStatue::FindClover()))
         return;
     ScoreGuide::OfferScore(*this, MergeGuideType::WishActivity_A1_G2_S1,
+                           MergeGuideType::WishActivity_A1_G2_S2,
                            WishActivityModel::highestLevelCollectableProp);
 }
 

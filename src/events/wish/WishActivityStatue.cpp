@@ -87,11 +87,14 @@ void WishActivityStatue::OnNewMainSeriesPropGot(int propID) {
     const Action<> achieved = On(Showing(), [] {
         GameManager::Event->Fire(CommonEventType::WishBoardNewPropLevelAchieved);
     });
-    const PropLogic* prop = LiveBoard::FindFree(propID);
+    const Ref<PropLogic> prop = LiveBoard::FindFree(propID);
     if (!prop || Wish().LevelOf(propID) < FirstLevelThatFlies) return achieved();
     GameManager::Event->Fire(CommonEventType::TryStatueFocusAnim);
-    CopyFlight{}.Start(LiveBoard::ItemOf(*prop), LiveBoard::PositionOf(*prop), &GetTransform(),
-                       achieved);
+    const MergeItemData item = LiveBoard::ItemOf(*prop);
+    const Vector2 from = LiveBoard::PositionOf(*prop);
+    LiveBoard::WhenLanded(prop, On(Showing(), [=, this] {
+                              CopyFlight{}.Start(item, from, &GetTransform(), achieved);
+                          }));
 }
 
 // ---- Clovers
@@ -103,6 +106,8 @@ PropLogic* WishActivityStatue::FindClover() {
 void WishActivityStatue::OnClick(PropLogic* clover) {
     Speak();
     if (!clover) return Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
+    // Now, since the step's shade would hide the flight.
+    TutorialFront::Get().Finish(MergeGuideType::WishActivity_A1_G1_S1);
     Showing().Mask(GlobalMaskReason::WishActivityStatueAnim);
     LiveBoard::Hide(*clover);
     CopyFlight{}.Start(LiveBoard::ItemOf(*clover), LiveBoard::PositionOf(*clover), &GetTransform(),

@@ -149,7 +149,7 @@ void PropLogic::SpawnAttachment(int id, Vector2 position) {
 }
 
 void PropLogic::ReleaseAttachment() {
-    if (!attachmentLogic) return;
+    if (!attachmentLogic || attachmentLogic->BecomesNext()) return;
     attachmentId = 0;
     std::exchange(attachmentLogic, nullptr)->Release(false);
 }

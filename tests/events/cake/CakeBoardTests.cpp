@@ -5,6 +5,7 @@
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/screens/EventReadyPanel.h"
 #include "merge/board/Square.h"
+#include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "player/MergeGuideType.h"
@@ -153,6 +154,47 @@ TEST_F(CakeBoard, TutorialPointsOnlyAtAKeyWhoseTapOpensTheStep) {
     EXPECT_EQ(cake.GetUnlockStep(), 2);
 }
 
+TEST_F(CakeBoard, NextKeyIsNotSpentWhileTheRowsThatCameStillLoad) {
+    const auto clouds = [](int row) {
+        return std::ranges::count_if(LiveBoard::Props(), [=](const PropLogic* prop) {
+            return prop->GetSquare()->row == row && prop->HaveAttachmentOfType("CakeBoardCloud");
+        });
+    };
+    constexpr int Moved = 2;
+    for (const int column : {2, 5}) Put(KeyOfStep1, 4, column);
+    const int top = cake.CurrentTopRow();
+    Use(4, 2);
+    ASSERT_TRUE(run.game.Until([&] { return cake.CurrentTopRow() == top + Moved; }));
+    PropLogic* slow = MainBoard::At(6, 0).GetFilledProp();
+    ASSERT_TRUE(slow);
+    slow->AddWaitingLoad();
+    run.game.Pass(1);
+    Use(4 - Moved, 5);
+    EXPECT_EQ(cake.GetUnlockStep(), 2);
+    slow->FinishWaitingLoad();
+    run.player.WaitForRest();
+
+    Use(4 - Moved, 5);
+    run.player.WaitForRest();
+    EXPECT_EQ(cake.GetUnlockStep(), 3);
+    EXPECT_EQ(clouds(6 - Moved), 0);
+    EXPECT_GT(clouds(6), 0);
+}
+
+TEST_F(CakeBoard, CloudOverAnotherOneStaysInSight) {
+    constexpr int OverCloud = 5601, OverWeb = 5701, Web = 5801;
+    Put(Sweet, 2, 2, OverCloud);
+    const Ref<PropLogic> prop = MainBoard::At(2, 2).GetFilledProp();
+    const SceneObject* cloud = prop->GetAttachmentLogic()->GetView();
+    prop->ReleaseAttachment();
+    EXPECT_EQ(prop->attachmentId, OverWeb);
+    EXPECT_EQ(prop->GetAttachmentLogic()->GetView(), cloud);
+    prop->ReleaseAttachment();
+    run.game.Pass(0.5);
+    EXPECT_EQ(prop->attachmentId, Web);
+    EXPECT_NE(prop->GetAttachmentLogic()->GetView(), cloud);
+}
+
 TEST_F(CakeBoard, KeyLeavesItsSquareEmptyWhileItFliesToTheLock) {
     Put(KeyOfStep1, 2, 5);
     for (int taps = 0; taps < 2; ++taps) run.game.Tap(MainBoard::PointOf(2, 5));
@@ -174,10 +216,11 @@ TEST_F(CakeBoard, TutorialOfTheScoreEndsWithItsTaps) {
     Put(Sweet, 2, 5);
     EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S1);
     Use(2, 5);
-    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S2);
-    run.player.WaitForRest();  // the first stage's chest comes in between
+    EXPECT_EQ(Step(), MergeGuideType::None) << "the first stage's chest comes before the next step";
+    run.player.WaitForRest();
     EXPECT_EQ(cake.GetStage(), 1);
     run.game.Pass(1);
+    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S2);
     run.game.Tap({540, 400});
     run.game.Pass(1);
     EXPECT_EQ(Step(), MergeGuideType::None);

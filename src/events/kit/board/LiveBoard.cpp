@@ -5,10 +5,12 @@
 #include "engine/scene/Transform.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropMovementState.h"
 #include "merge/props/PropsManager.h"
 
 void LiveBoard::Load() {
@@ -56,6 +58,17 @@ void LiveBoard::Hide(const PropLogic& prop) {
     if (!view) return;
     view->ClearAnim();
     view->GetTransform().SetScale(0);
+}
+
+void LiveBoard::WhenLanded(const Ref<PropLogic>& prop, const Action<>& action) {
+    constexpr float SecondsBetweenLooks = 0.05f;
+    const auto isOnItsWay = [](const PropLogic& prop) {
+        return !prop.IsLoadedFinished() ||
+               prop.GetMovementState() == PropMovementState::NewBouncing;
+    };
+    if (!prop || !isOnItsWay(*prop)) return action();
+    GameManager::Task->AddDelayTriggerTask(SecondsBetweenLooks,
+                                           Always([=] { WhenLanded(prop, action); }));
 }
 
 Ref<PropLogic> LiveBoard::Put(const MergeItemData& reward, MergeComponent::NewProp prop) {

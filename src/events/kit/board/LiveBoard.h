@@ -29,6 +29,9 @@ MergeItemData ItemOf(const PropLogic& prop);
 // Its square looks empty while such a flight is on its way.
 void Hide(const PropLogic& prop);
 
+// At once, unless the prop is still on its way to its square.
+void WhenLanded(const Ref<PropLogic>& prop, const Action<>& action);
+
 // Puts a reward on a free square: as a prop, or in a bubble when event boards do not know it.
 Ref<PropLogic> Put(const MergeItemData& reward, MergeComponent::NewProp prop);
 // Saves the board and tells that its props have changed.

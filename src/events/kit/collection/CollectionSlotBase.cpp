@@ -4,6 +4,8 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/ScrollView.h"
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "framework/events/EventComponent.h"
 #include "tables/DataTableComponent.h"
@@ -57,7 +59,14 @@ void CollectionSlotBase::OnClick() {
 void CollectionSlotBase::PlayClaimedVisual(const MergeItemData* flyReward) {
     notCollectedBox->SetActive(false);
     notCollectedSpine->PlayClip("click").OnComplete(On(this, &CollectionSlotBase::ShowOpened));
-    if (flyReward) RewardFront::Get().FlyIcon(*flyReward, GetTransform());
+    if (flyReward && IsInView()) RewardFront::Get().FlyIcon(*flyReward, GetTransform());
+}
+
+bool CollectionSlotBase::IsInView() const {
+    const auto* list = GetObject().FindAbove<ScrollView>();
+    if (!list) return true;
+    const Transform& window = list->GetTransform();
+    return window.GetRect().Contains(window.ToLocal(GetTransform().GetPosition()));
 }
 
 void CollectionSlotBase::ShowOpened() {

@@ -41,7 +41,7 @@ public:
     int PropID() const { return propID; }
     CollectionAreaBase* CollectionArea() const;
     bool IsUnClaimed() const { return PropIsCollected(propID) && !RewardIsCollected(propID); }
-    // The gift opens, and `flyReward`, unless it is null, flies to its counter.
+    // The gift opens, and `flyReward`, unless it is null, flies to its counter if one sees it open.
     void PlayClaimedVisual(const MergeItemData* flyReward);
     void PlayDisappearEffect(Action<> onFullyCovered, Action<> onFinished) {
         disappearEffect.Play(GetObject(), std::move(onFullyCovered), std::move(onFinished));
@@ -52,6 +52,7 @@ protected:
 
 private:
     void ShowOpened();
+    bool IsInView() const;  // of its list
     int propID = 0;
     Ref<CollectionAreaBase> area;
     ImageSlot propPicture;

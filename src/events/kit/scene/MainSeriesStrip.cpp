@@ -72,12 +72,16 @@ void MainSeriesStrip::UpgradePropProgressBar(int level) {
 void MainSeriesStrip::FlyToLevel(int propID, Vector2 from, Action<> landed) {
     const Ref<Transform> slot = SlotOf(Event().LevelOf(propID));
     ++flights;
-    IntoStrip.Start(MergeItemData::FromSinglePropID(propID), from, slot, On(Showing(), [=, this] {
-                        --flights;
-                        if (slot) hitSE->GetTransform().SetPosition(slot->GetPosition());
-                        Play(*hitSE);
-                        landed();
-                    }));
+    const Action<> arrived = On(Showing(), [=, this] {
+        --flights;
+        if (slot) hitSE->GetTransform().SetPosition(slot->GetPosition());
+        Play(*hitSE);
+        landed();
+    });
+    LiveBoard::WhenLanded(LiveBoard::FindFree(propID), On(Showing(), [=] {
+                              IntoStrip.Start(MergeItemData::FromSinglePropID(propID), from, slot,
+                                              arrived);
+                          }));
 }
 
 float MainSeriesStrip::OnNewMainSeriesPropGot(int propID, std::optional<Vector2> start) {

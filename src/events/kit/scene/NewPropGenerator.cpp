@@ -1,6 +1,7 @@
 #include "events/kit/scene/NewPropGenerator.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -76,8 +77,9 @@ void NewPropGenerator::ShowQueue(const std::optional<MergeItemData>& next, int c
     bubbleButton->GetObject().SetActive(count > 0);
     restNumText->SetText(std::to_string(count));
     if (!next || next == shownItem) return;
-    shownItem = next;
     picture.Load(*image, *next, {}, false);
+    // The old picture stays until the new one is there.
+    if (std::exchange(shownItem, next)) image->SetEnabled(true);
 }
 
 void NewPropGenerator::ShowIncomingProp(const MergeItemData& item) {

@@ -16,7 +16,7 @@
 
 using namespace Guide;
 
-GuideStep ScoreGuide::TapStep(MergeGuideType id, const char* term, MergeGuideType next) {
+GuideStep ScoreGuide::TapStep(MergeGuideType id, const char* term) {
     GuideStep step;
     step.id = id;
     step.onEnter = &SelectProp;
@@ -25,7 +25,6 @@ GuideStep ScoreGuide::TapStep(MergeGuideType id, const char* term, MergeGuideTyp
     step.input = SquareInput(At);
     step.finger = Finger::Tap;
     step.shade = Shade::Focused;
-    step.next = next;
     return step;
 }
 
@@ -39,8 +38,9 @@ GuideStep ScoreGuide::BarStep(MergeGuideType id, Vector2 halfSize, float tipHeig
     return step;
 }
 
-bool ScoreGuide::OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* prop) {
-    if (!prop || TutorialFront::Get().IsFinished(step)) return false;
+namespace {
+bool Offer(EventMainBoard& board, MergeGuideType step, PropLogic* prop) {
+    if (TutorialFront::Get().IsFinished(step)) return false;
     GuideTargets targets;
     targets.prop = prop;
     targets.owner = &board.Showing();
@@ -48,10 +48,17 @@ bool ScoreGuide::OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* 
         targets.area = &bar->GetTransform();
     return TutorialFront::Get().CheckAndShow(step, targets);
 }
+}  // namespace
 
-bool ScoreGuide::OfferScore(StagedMainBoard& board, MergeGuideType step,
+bool ScoreGuide::OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* prop) {
+    return prop && Offer(board, step, prop);
+}
+
+bool ScoreGuide::OfferScore(StagedMainBoard& board, MergeGuideType step, MergeGuideType barStep,
                             std::span<const int> scoreProps) {
     if (!board.Event().GetCurrentRewardInfo()) return false;
+    // Not right after the tap: the first points win a chest, which would come in between.
+    if (TutorialFront::Get().IsFinished(step)) return Offer(board, barStep, nullptr);
     return OfferOn(board, step, LiveBoard::FindFree([scoreProps](const PropLogic& prop) {
                        return Contains(scoreProps, prop.propId);
                    }));

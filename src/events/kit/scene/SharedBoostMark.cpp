@@ -44,6 +44,10 @@ void SharedBoostMark::OnCommonEvent(const CommonEventArgs& event) {
     isDue = true;
     hasSucceeded = status->result.has_value();
     place = status->place;
+    // A prop that is new flies to its place in the strip anyway.
+    if (SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel() >
+        Board().unlockDisplayer->DisplayedLevel())
+        place = nullptr;
     Board().HoldStages(true);  // a stage's chest would open with the boost's reward in it
     Board().ProceedWhenAtRest();
 }

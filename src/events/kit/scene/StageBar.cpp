@@ -77,9 +77,10 @@ void StageBar::Refresh(float seconds) {
 }
 
 void StageBar::ShowStage() {
-    if (stageNumText)
-        stageNumText->SetText(
-            std::to_string(Staged().GetStage() + (Staged().GetCurrentRewardInfo() ? 1 : 0)));
+    if (!stageNumText) return;
+    stageNumText->GetObject().SetActive(true);
+    stageNumText->SetText(
+        std::to_string(Staged().GetStage() + (Staged().GetCurrentRewardInfo() ? 1 : 0)));
 }
 
 void StageBar::SetFill(float part, int target, float seconds, Action<> finished) {

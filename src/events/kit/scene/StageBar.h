@@ -34,8 +34,8 @@ public:
     bool ExternalTryClaimReward();
     // While set, reached stages wait for ExternalTryClaimReward.
     bool delayForClaim = false;
-    // The chest of the stage that was completed last. It jumps out and leaves its place empty, until
-    // ShowStage fills that again. Null: the bar has no chests.
+    // The chest of the stage that was completed last. It jumps out with its number and leaves its
+    // place empty, until ShowStage fills that again. Null: the bar has no chests.
     virtual Image* CompletedChest() const { return nullptr; }
 
     void OnInit() override;

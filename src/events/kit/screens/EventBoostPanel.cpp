@@ -68,8 +68,9 @@ void EventBoostPanel::PlayAnim() {
         if (boardLockCache) {
             boardLockCache->RefreshBoostMode();
             boardLockCache->PlayBoxAppearAnim();
+            UIExtension::ShowWeakHint("UI.WishActivityBoost.WeakHint",
+                                      boardLockCache->BoostTargetPosition() - Vector2(0, 0.3f));
         }
-        UIExtension::ShowWeakHint("UI.WishActivityBoost.WeakHint", Vector2());
         GameManager::UI->HideUIForm(this);
     }));
     Showing().Own(jump);

@@ -44,6 +44,7 @@ void EventStageChestPanel::Enter() {
     if (Image* picture = bar ? bar->CompletedChest() : nullptr) {
         if (picture->GetPicture()) chest->SetSkin(picture->GetPicture()->address);
         JumpOutOf(picture->GetObject());
+        if (bar->stageNumText) bar->stageNumText->GetObject().SetActive(false);
     }
     ClaimChestPanel::Enter();
 }

@@ -12,6 +12,8 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergeAttachmentData.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/UIExtension.h"
 
@@ -87,6 +89,7 @@ public:
     const char* GetKind() const override { return kind.name; }
     void OnMergeOccurAround() override;
     bool OnSelected() override;
+    bool BecomesNext() override;
 
 private:
     void OnInitialize(PropLogic& prop) override;
@@ -130,6 +133,17 @@ void Cover::Shake(Transform& box) {
         .Append(even(Motion::Scale(box, 0.7f, 0.07f)))
         .Append(even(Motion::MoveLocalY(box, -20, 0.08f)))
         .OnComplete(On(this, [this] { Release(false); }));
+}
+
+// A cloud that lies over another one.
+bool Cover::BecomesNext() {
+    if (!kind.isCloud || kind.nextAfter == 0 || !GetProp()) return false;
+    const int next = GetAttachmentId() + kind.nextAfter;
+    const MergeAttachmentData* row = TableOf<DTMergeAttachmentData>()->GetDataRow(next);
+    if (!row || !row->LogicTypeName.ends_with(kind.name)) return false;
+    SetAttachmentId(next);
+    GameManager::Merge->SavePropDistributedMap();
+    return true;
 }
 
 void Cover::OnBroken(PropLogic& broken, int brokenId) {

@@ -79,6 +79,10 @@ void PropAttachmentLogic::EndLoad() {
     if (prop) prop->FinishWaitingLoad();
 }
 
+void PropAttachmentLogic::SetAttachmentId(int id) {
+    attachmentId = prop->attachmentId = id;
+}
+
 void PropAttachmentLogic::Release(bool isShutdown) {
     const int id = std::exchange(attachmentId, 0);
     if (id == 0) return;

@@ -25,6 +25,8 @@ public:
     void Initialize(int attachmentId, PropLogic& prop, SceneObject* layer, Vector2 position);
     // It broke, or (`isShutdown`) the prop is released with it. A second call does nothing.
     void Release(bool isShutdown);
+    // Asked before it breaks: the next one looks just like it, and it has become that one.
+    virtual bool BecomesNext() { return false; }
     int GetAttachmentId() const { return attachmentId; }
     // As the table names it, without "Merge.".
     virtual const char* GetKind() const = 0;
@@ -39,6 +41,7 @@ public:
 
 protected:
     PropLogic* GetProp() const { return prop.Get(); }
+    void SetAttachmentId(int id);  // also the prop's
     virtual void OnInitialize(PropLogic&) {}
     // It broke. The prop is free of it by now, and may get the next one, which `brokenId` tells.
     virtual void OnBroken(PropLogic&, int /*brokenId*/) {}
