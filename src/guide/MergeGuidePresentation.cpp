@@ -5,7 +5,7 @@
 using namespace Guide;
 
 namespace {
-constexpr float ShadeFadeSeconds = 0.5f;
+constexpr float ShadeFadeSeconds = 0.5f, ButtonCheckInterval = 0.1f;
 
 GuideTargetArea AreaAt(Spot spot, const Hole& hole, const GuideTargets& targets) {
     Transform* target = TargetOf(spot, targets);
@@ -96,6 +96,9 @@ void MergeGuide::OpenInput() {
 void MergeGuide::ShowFinger() {
     // When a tap anywhere will do, there is nothing to point at, unless the row says so.
     if (!targets.at || (layer->AwaitsTap() && row->ends != Ends::OnTapAnywhere)) return;
+    // A button that never takes a press makes the step give way: see CanStillBeDone.
+    if (buttonToPress && !buttonToPress->IsInteractable())
+        return After(ButtonCheckInterval, On(this, &MergeGuide::ShowFinger));
     const Vector2 at = targets.at->GetPosition();
     GuideFinger& finger = *Layer().finger;
     switch (row->finger) {

@@ -138,6 +138,19 @@ TEST_F(GuideEngine, AStepWhoseTargetOrOwnerGoesIsLeftUnstored) {
     EXPECT_FALSE(Tutorial().IsFinished(Press));
 }
 
+TEST_F(GuideEngine, TheFingerAsksForAPressOnceTheButtonTakesIt) {
+    button->interactable = false;
+    ASSERT_TRUE(Offer(Press));
+    game.Pass(1.2);
+    ASSERT_TRUE(Tutorial().IsIn(Press));
+    EXPECT_FALSE(Layer().finger->IsShown());
+    button->interactable = true;
+    game.Pass(0.2);
+    EXPECT_TRUE(Layer().finger->IsShown());
+    TapButton();
+    EXPECT_TRUE(Tutorial().IsFinished(Press));
+}
+
 TEST_F(GuideEngine, AStepIsLeftUnstoredWhenAPropThatItAsksForVanishes) {
     Put(Flatbread, 5, 5);
     Put(Flatbread, 6, 6);

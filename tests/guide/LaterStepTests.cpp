@@ -20,6 +20,8 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "ui/GameUIComponent.h"
+#include "ui/bars/EnergyBar.h"
+#include "ui/buttons/DelayButton.h"
 
 using enum MergeGuideType;
 
@@ -67,6 +69,23 @@ TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
     ExpectLessons({MergeGuide_30_0, MergeGuide_30_1});
     visitor.Settle();
     EXPECT_GT(player.GetEnergy(), 10);
+}
+
+TEST_F(LaterSteps, TheWholeEnergyCounterThatIsLitTakesTheTap) {
+    const EnergyBar& bar = *Form().energyBar;
+    for (const SceneObject* part :
+         {&bar.icon->GetObject(), &bar.numText->GetObject(), &bar.addButton->GetObject()}) {
+        SCOPED_TRACE(part->GetName());
+        Forget({MergeGuide_30_0, MergeGuide_30_1});
+        GameManager::PlayerData->UseEnergy(GameManager::PlayerData->GetEnergy());
+        GameManager::UI->ShowNoEnergyMenu(false, false);
+        ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_30_0); }));
+        game.Pass(1);
+        game.TapOn(*part);
+        ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_30_1); }));
+        ExpectLessons({MergeGuide_30_1});
+        visitor.Settle();
+    }
 }
 
 TEST_F(LaterSteps, TheFreeRefillIsStoredAlsoWhenItsLessonGaveWay) {

@@ -71,6 +71,10 @@ TEST_F(StorageSteps, TheGeneratorsPageIsShownAndThenFilled) {
     MainBoard::Clear(game);
     Forget({MergeGuide_55_0, MergeGuide_55_1});
     MainBoard::Put(game, 101551, 4, 3);
-    ExpectLessons({MergeGuide_55_0, MergeGuide_55_1});
-    EXPECT_EQ(Text(), "");
+    ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_55_0); }));
+    Pupil::Follow(game);
+    game.Pass(0.4);
+    EXPECT_EQ(Text(), "") << "one tap puts it away";
+    ExpectLessons({MergeGuide_55_1});
+    EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_55_0));
 }

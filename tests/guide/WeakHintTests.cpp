@@ -93,6 +93,15 @@ TEST_F(HintTest, ATriggeredHintStaysUntilAStrongerOneOrAPopupComes) {
     EXPECT_EQ(Hints().GetState(), None);
 }
 
+TEST_F(HintTest, TheShopsGiftIsPointedAtInTheStorageToo) {
+    ComeBackWith({"Shop"}, 8);
+    visitor.GoToBoard();
+    Forget({TWH_2});
+    visitor.Tap("storageButton");
+    game.Pass(3);
+    EXPECT_EQ(Hints().GetState(), WeakHintState::TWH_PointShopButton);
+}
+
 TEST_F(HintTest, ABeginnerGetsAHintAfterAPauseAndATouchEndsIt) {
     MainBoard::Put(game, 101554, 4, 3);
     game.Pass(4);

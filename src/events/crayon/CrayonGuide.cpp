@@ -19,12 +19,12 @@ bool PointAt(GuideTargets& targets) {
     return Menu() != nullptr;
 }
 
-constexpr float TipHeight = 200;
+constexpr float TipHeight = 200, TipBelowPicture = -330;
 const Hole Focus = Over(Area).Radius(44);
 
 const GuideStep Steps[] = {
     {.id = CrayonActivity_A1_G1_S1,
-     .tip = TapToContinue("Guide.Crayon.A1_G1_S1", TipHeight),
+     .tip = TapToContinue("Guide.Crayon.A1_G1_S1", TipBelowPicture),
      .shade = Shade::Clear,
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
@@ -53,7 +53,7 @@ const GuideStep Steps[] = {
      .next = CrayonActivity_A1_G1_S4},
     {.id = CrayonActivity_A1_G1_S4,
      .needs = PointAt<&CrayonActivityMainMenu::crayonGuideFullIllustrationFocusRect>,
-     .tip = TapToContinue("Guide.Crayon.A1_G1_S4", TipHeight),
+     .tip = TapToContinue("Guide.Crayon.A1_G1_S4", TipBelowPicture),
      .focus = Focus,
      .shade = Shade::Focused,
      .waits = Waits::Input,

@@ -102,6 +102,10 @@ void MergeWeakHintManager::End(WeakHintState only) {
 
 bool MergeWeakHintManager::IsLegal(WeakHintState hint, const Transform* target) const {
     if (!target || !IsInSight(*target) || MainSteps::IsPopupShown()) return false;
+    if (hint == TWH_PointShopButton) {  // the storage has one, too
+        const UIForm* screen = UIGroup::ShownForm(UIFormType::CenterUI);
+        return screen && screen->GetObject().IsAbove(target->GetObject());
+    }
     return FindBoard() || (hint >= TWH_PointPlayerLevel && IsOnMap());
 }
 

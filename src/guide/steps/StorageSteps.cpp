@@ -132,6 +132,7 @@ const GuideStep Steps[] = {
     TapSquare(MergeGuide_55_0, {"UI.GeneratorStorage.Guide.3"}, HasMaterial)
         .After(0.4f)
         .Shaded(Shade::Focused)
+        .Entering(SelectProp)
         .StoredLater()
         .Then(MergeGuide_55_1),
     Explain(MergeGuide_55_1, "UI.GeneratorStorage.Guide.4", 0, PointAtStorageButton)

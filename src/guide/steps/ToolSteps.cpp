@@ -35,6 +35,13 @@ bool PointAtEnergy(GuideTargets& targets) {
                                   &FindBoard()->energyBar->GetTransform());
 }
 
+// The whole counter is lit, so all of it takes the tap.
+Pattern PressEnergyCounter() {
+    Pattern row = Press(MergeGuide_30_0, {"Guide.MergeGuide_30_0", 350}, PointAtEnergy);
+    row.input = Over(Area);
+    return row.StoredLater();
+}
+
 // A button of the bar, beside the selected prop.
 bool PointInBar(GuideTargets& targets, Transform* button) {
     const PropLogic* prop = SelectedProp();
@@ -145,7 +152,7 @@ void KeepListOpen(MergeGuide& guide, GuideTargets& targets) {
 }
 
 const GuideStep Steps[] = {
-    Press(MergeGuide_30_0, {"Guide.MergeGuide_30_0", 350}, PointAtEnergy).StoredLater(),
+    PressEnergyCounter(),
     Press(MergeGuide_30_1, {"Guide.MergeGuide_30_1", 620})
         .After(0.4f)
         .Shaded(Shade::FadesIn)

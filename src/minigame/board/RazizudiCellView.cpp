@@ -67,13 +67,15 @@ void RazizudiCellView::PlayCatUpset(bool keepsCrying) {
     }
 }
 
-void RazizudiCellView::PlayMergeEffect() {
+void RazizudiCellView::PlayMergeEffect(SceneObject& layer) {
     if (displayedState != State::Cat) return;
-    GetObject().SetLastSibling();  // the effect is larger than the cell, and belongs to it
-    mergeEffect.Show("PropMergeEffect", GetObject(), [](SceneObject& effect) {
-        effect.GetTransform().SetScale(1);
-        if (auto* burst = effect.FindBeneath<Skeleton>()) burst->PlayClip("01");
-    });
+    const Vector2 middle = GetTransform().ToSpaceOf(layer.GetTransform(), {0, 0});
+    const float scale = GetTransform().ToSpaceOf(layer.GetTransform(), {1, 0}).x - middle.x;
+    mergeEffect.Show("PropMergeEffect", layer, On(this, [=](SceneObject& effect) {
+                         effect.GetTransform().SetLocalPosition(middle);
+                         effect.GetTransform().SetScale(scale);
+                         if (auto* burst = effect.FindBeneath<Skeleton>()) burst->PlayClip("01");
+                     }));
     mergeEffect.GiveBackAfter(MergeEffectSeconds);
 }
 

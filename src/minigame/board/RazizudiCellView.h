@@ -32,7 +32,7 @@ public:
     // Each does nothing unless the cell shows a cat.
     void PlayCatAppear(bool withCellPunch);
     void PlayCatUpset(bool keepsCrying);
-    void PlayMergeEffect();
+    void PlayMergeEffect(SceneObject& layer);  // around the cell, but drawn in that layer
 
     // The board's entry: from nothing, a little too large at first.
     void PlayEntryVisual(float delay, float fadeDuration, float scaleDuration, float maxScale);

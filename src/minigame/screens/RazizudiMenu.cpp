@@ -25,7 +25,7 @@
 
 FIELDS_OF_AFTER(RazizudiMenu, Popup, board, notTutorialRoot, tutorialOnlyRoot, titleLocalize,
                 catsNumText, placedCatsCountCatSkeleton, heartSlots, ruleBar, revealCatTool,
-                hintTool, hintOverlay, tutorialView, encouragementPlayer)
+                hintTool, hintOverlay, tutorialView, encouragementPlayer, catEffects)
 
 using Mode = RazizudiPlayMode;
 using Self = RazizudiMenu;

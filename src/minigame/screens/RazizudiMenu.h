@@ -41,6 +41,7 @@ public:
     Ref<RazizudiHintOverlay> hintOverlay;
     Ref<RazizudiTutorialView> tutorialView;
     Ref<RazizudiEncouragementPlayer> encouragementPlayer;
+    Ref<SceneObject> catEffects;  // above whatever darkens the board
     HAS_FIELDS
 
     const RazizudiGame& GetGame() const { return game; }

@@ -56,7 +56,7 @@ void RazizudiMenu::TryPlaceCat(int cell) {
 void RazizudiMenu::CelebrateCat(int cell) {
     RazizudiHaptics::PlayCatAction();
     sounds.PlayMarkCat();
-    board->Cell(cell).PlayMergeEffect();
+    board->Cell(cell).PlayMergeEffect(*catEffects);
     encouragement.RecordCorrectCat();
 }
 

@@ -40,8 +40,7 @@ void PenguinContestConsumeMenu::Open(Action<> onReturn) {
 void PenguinContestConsumeMenu::PrepareThrow() {
     attackResolved = appleDipping = false;
     throwButton->interactable = true;
-    throwScoreText->SetText(
-        Format("{0}/{1}", Model().Data.contestScore, PenguinContestModel::AttackCostScore));
+    ShowScore();
     wheel->ResetToInitial();
     opponent->Stand("red_idle");
     playerSkeleton->ClearTracks();
@@ -52,6 +51,11 @@ void PenguinContestConsumeMenu::PrepareThrow() {
     appleRoot->GetObject().SetActive(true);
     for (auto& highlight : pointerSkeletons) highlight->GetObject().SetActive(false);
     for (auto& number : segmentNums) number->SetScale(1);
+}
+
+void PenguinContestConsumeMenu::ShowScore() {
+    throwScoreText->SetText(
+        Format("{0}/{1}", Model().Data.contestScore, PenguinContestModel::AttackCostScore));
 }
 
 void PenguinContestConsumeMenu::BeginThrowGuide() {
@@ -104,6 +108,7 @@ void PenguinContestConsumeMenu::ResolveThrow() {
 
     const int damage = PenguinContestWheel::EvaluateValue(wheel->CurrentAngle());
     const DuelResult result = PenguinContestManager::Instance().TryPlayerAttack(damage);
+    ShowScore();
     const Action<> hit = On(Showing(), [=, this] { PlayOpponentHit(damage, result); });
     HighlightSegment(PenguinContestWheel::EvaluateSegmentIndex(wheel->CurrentAngle()),
                      On(Showing(), [=, this] {

@@ -33,6 +33,7 @@ public:
 
 private:
     void PrepareThrow();
+    void ShowScore();
     void OnThrowButtonClicked();
     void ResolveThrow();
     void HighlightSegment(int segment, Action<> done);

@@ -87,6 +87,11 @@ void PenguinWaitingView::ChangeMultiplier(bool isUpgrade, int multiplier, int re
     });
     SoundExtension::PlayAudio(isUpgrade ? "Penguin_LevelUpSE" : "Penguin_LevelDownSE");
     if (isUpgrade) {
+        // It leads from the former mark to this one.
+        const int to = std::clamp<int>(multiplier, 2, std::ssize(bubbleMultiplierMarks)) - 1;
+        bubbleMultiplierArrow->GetTransform().SetPosition(
+            Between(bubbleMultiplierMarks[to - 1]->GetPosition(),
+                    bubbleMultiplierMarks[to]->GetPosition(), 0.5f));
         bubbleMultiplierArrow->GetObject().SetActive(true);
         bubbleMultiplierArrow->PlayClip("idle").OnComplete(switchBubble);
     } else {
