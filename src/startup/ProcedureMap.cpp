@@ -166,11 +166,11 @@ void ProcedureMap::ExecuteBackToLaunch() {
         replace);
 }
 
-// All behind the cover, or without one where it failed to come.
+// All behind the cover, or without one where it failed to come. A hint above it says why, and ends by
+// itself.
 void ProcedureMap::ReplaceScreens() {
-    std::vector<UIForm*> keep;
-    if (auto* cover = GameManager::UI->GetUIForm<MergeLoadingPanel>()) keep.push_back(cover);
-    GameManager::UI->HideAllUIForm(keep);
+    GameManager::UI->HideAllUIForm({GameManager::UI->GetUIForm<MergeLoadingPanel>(),
+                                    GameManager::UI->GetUIForm("WeakHintMenu")});
     GameManager::UI->ReleaseAllRecycledUIForm();
     const auto leave = On(this, [this] {
         SoundExtension::PlayAreaMusic();

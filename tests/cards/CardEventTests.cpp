@@ -47,6 +47,21 @@ TEST_F(CardEvents, PacksAreDoubledForHalfAnHourOnceADay) {
     EXPECT_TRUE(Doubling().ActivityActive());
 }
 
+TEST_F(CardEvents, AnOrderPaysDoubleUntilItsCardNoLongerSaysSo) {
+    ComeAt(doubleDay);
+    visitor.GoToBoard();
+    game.Sleep(1790);
+    ASSERT_TRUE(game.Until([] { return !Doubling().ActivityActive(); }, 20));
+    for (const int packs : {2, 1}) {
+        const int waiting = CardCollectionManager::Instance().GetWaitingPackCount();
+        const int orderID = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
+        CardCollectionModel::Instance().Data.taskID2StarNumDic[orderID] = 1;
+        ASSERT_TRUE(visitor.ServeOrderAtOnce(orderID));
+        game.Pass(5);
+        EXPECT_EQ(CardCollectionManager::Instance().GetWaitingPackCount(), waiting + packs);
+    }
+}
+
 TEST_F(CardEvents, ADoublingFromAFutureClockEndsWithinHalfAnHour) {
     ComeAt(doubleDay);
     Doubling().Data.currentActivityEndTimestamp = std::numeric_limits<std::int64_t>::max();

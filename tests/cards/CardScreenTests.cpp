@@ -177,6 +177,18 @@ TEST_F(PromisedPack, SpeaksOfAsManyCardsAsItPromises) {
     EXPECT_EQ(words(), promise(1));
 }
 
+TEST_F(PromisedPack, IsBoughtByATapWhileItsCardsStillTurn) {
+    visitor.GoToMap();
+    visitor.Settle();
+    ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
+    const auto* offer = Visitor::FindShown<GuaranteeCardPackMenu>();
+    ASSERT_TRUE(game.Until([&] { return offer->purchaseButton->GetObject().IsActive(); }));
+    game.Pass(0.2);
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    game.Pass(3);
+    EXPECT_EQ(Manager().GetCardNum(1602), 1);
+}
+
 TEST_F(PromisedPack, LeftOpenPastItsTwelveHoursIsALastChanceThatStillPays) {
     visitor.GoToMap();
     visitor.Settle();

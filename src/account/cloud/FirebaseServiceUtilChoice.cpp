@@ -90,9 +90,9 @@ void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
     SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::Process->UnregisterAll();
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
+    if (auto* map = CurrentMap()) return map->BackToLaunch();  // replaces all screens, covered
     GameManager::UI->RefreshUIByFirebaseLogin();
     GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
-    if (auto* map = CurrentMap()) map->BackToLaunch();
 }
 
 // As at a start: the map's own step compares the copy, now if the map is in front, or when the player

@@ -37,6 +37,7 @@ using Once = CardCollectionManager::Once;
 constexpr int TilesInARow = 3, TilesInSight = 8;
 constexpr float RowStagger = 0.15f, TilesAfter = 0.4f, PopSeconds = 0.4f, PopFrom = 0.8f;
 constexpr float TileRise = 60, ButtonTravel = 400;
+constexpr float TouchableAfter = 0.6f;
 
 CardCollectionManager& Album() {
     return CardCollectionManager::Instance();
@@ -45,11 +46,6 @@ CardCollectionManager& Album() {
 bool CanExchange() {
     const auto* table = TableOf<DTCardExchangeConfigV2>();
     return table && table->HasOfferFor(Album().GetTotalDuplicateCardStarNum());
-}
-
-void ReopenUpgraded() {
-    GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>();
-    UIExtension::ShowWeakHint("UI.Card.PA.AlbumUpgraded.Title", Vector2());
 }
 }  // namespace
 
@@ -117,13 +113,18 @@ void CardCollectionMainMenu::OnInit(UIGroup* group, const Action<>& ready, const
     if (const CardCollectionScheduleData* season = Album().GetRecentScheduleInfo()) {
         countDownTimer->CountdownOver.Add(On(this, &CardCollectionMainMenu::Close));
         countDownTimer->StartCountdown(season->EndMomentTimeStamp());
-        FillSlots(finalRewardItemSlots, season->GetFinalReward(Album().AlbumUpgradeLevel()));
     } else {
         Log::Error("Enter Card Main With RecentScheduleInfo == null");
     }
+    ShowFinalReward();
     CreateAllAlbumProp();
     Refresh();
     CenterForm::OnInit(group, ready, userData);
+}
+
+void CardCollectionMainMenu::ShowFinalReward() {
+    if (const CardCollectionScheduleData* season = Album().GetRecentScheduleInfo())
+        FillSlots(finalRewardItemSlots, season->GetFinalReward(Album().AlbumUpgradeLevel()));
 }
 
 void CardCollectionMainMenu::BindButtons() {
@@ -189,8 +190,8 @@ void CardCollectionMainMenu::OfferLessons() {
 
 void CardCollectionMainMenu::PlayEntrance() {
     Showing().Mask(GlobalMaskReason::CardEnterAnim);
-    Showing().Own(enterAnim->EnterAnim().OnComplete(
-        On(Showing(), [this] { Showing().Unmask(GlobalMaskReason::CardEnterAnim); })));
+    const auto giveFree = [this] { Showing().Unmask(GlobalMaskReason::CardEnterAnim); };
+    Showing().Own(enterAnim->EnterAnim().InsertCall(TouchableAfter, On(Showing(), giveFree)));
     for (int i = 0; i < std::ssize(albumPropList); ++i) {
         albumPropList[i]->InitForEnterAnimStartState();
         albumPropList[i]->PlayEnterAnim(i, TilesAfter);
@@ -263,7 +264,17 @@ void CardCollectionMainMenu::OnAlbumUpgradeMenuConfirm() {
     GameManager::Firebase->RecordMessageByEvent(
         "CardCollect_AlbumUpgrade", {{"TierID", CardCollectionManager::TierID()},
                                      {"PlayerLevel", GameManager::PlayerData->GetAnimLevel()}});
-    const auto rebuild = [this] { GameManager::UI->HideUIForm(this, [] { ReopenUpgraded(); }); };
     rewards.ShowNeedGetRewards(RewardPanelType::CardAlbumUpgradeRewardPanel, false,
-                               On(Showing(), rebuild));
+                               On(Showing(), [this] { ShowUpgraded(); }));
+}
+
+// In place: closing the screen for it would let the village flash up.
+void CardCollectionMainMenu::ShowUpgraded() {
+    for (auto* frame : GetObject().FindAllBeneath<AlbumLevelFrame>()) frame->WhenEnabled();
+    ShowFinalReward();
+    Refresh();
+    albumScroll->SetNormalized({0, 1});
+    enterAnim->ShowAtRest();
+    PlayEntrance();
+    UIExtension::ShowWeakHint("UI.Card.PA.AlbumUpgraded.Title", Vector2());
 }

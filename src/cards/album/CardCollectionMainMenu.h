@@ -64,6 +64,7 @@ public:
 
 private:
     void BindButtons();
+    void ShowFinalReward();
     void CreateAllAlbumProp();
     void Refresh();
     void OfferLessons();
@@ -74,6 +75,7 @@ private:
     void OnJokerButtonClicked();
     void OnAlbumUpgradeBtnClicked();
     void OnAlbumUpgradeMenuConfirm();
+    void ShowUpgraded();
     void Close();
 
     std::vector<Ref<CardCollectionAlbumProp>> albumPropList;

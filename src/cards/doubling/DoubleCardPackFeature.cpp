@@ -2,7 +2,6 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/doubling/DoubleCardPackActivityModel.h"
 #include "cards/doubling/DoubleCardPackScreens.h"
-#include "framework/events/EventComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/MainBoardBehaviours.h"
@@ -29,18 +28,12 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
     content.Add<StartWhenTheBoardOpens>();
     content.Add<GeneralMainBoardRightEntranceBehaviour>(
         "DoubleCardPackActivityMainBoardRightEntrance", false, Filters{isActive});
-    content.Add<GeneralMainBoardPopupBehaviour>(PopupRow{
-        .type = ProcessType::DoubleCardPackActivityStartPopup,
-        .priority = 10,
-        .panelName = "DoubleCardPackActivityOpenPopup",
-        .onPopupReady = [] { Model().RecordStartPopup(); },
-        .onPopupShown =
-            [](UIForm& popup) {
-                popup.onHideCompleteAction.Append([] {
-                    GameManager::Event->Fire(CommonEventType::DoubleCardPackActivityStatusChange);
-                });
-            },
-        .filters = {isActive, [] { return Model().PendingStartPopup(); }}});
+    content.Add<GeneralMainBoardPopupBehaviour>(
+        PopupRow{.type = ProcessType::DoubleCardPackActivityStartPopup,
+                 .priority = 10,
+                 .panelName = "DoubleCardPackActivityOpenPopup",
+                 .onPopupReady = [] { Model().RecordStartPopup(); },
+                 .filters = {isActive, [] { return Model().PendingStartPopup(); }}});
 }
 }  // namespace
 

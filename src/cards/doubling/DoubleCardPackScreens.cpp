@@ -18,13 +18,15 @@
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(DoubleCardPackActivityMainBoardRightEntrance, button, countdownTimer, breatheEffect)
-FIELDS_OF_AFTER(DoubleCardPackActivityOpenPopup, Popup, confirmButton, canvasGroup, flyRootTrans)
+FIELDS_OF_AFTER(DoubleCardPackActivityOpenPopup, Popup, confirmButton, canvasGroup, flyRootTrans,
+                leavingPacks)
 
 namespace {
 using Entrance = DoubleCardPackActivityMainBoardRightEntrance;
 constexpr float MarksLeaveAfter = 1.5f;
 constexpr float FadeSeconds = 0.3f, FlyAt = 0.6f, FlySeconds = 0.3f, MarksAt = 0.95f,
                 CloseAt = 1.45f;
+constexpr float ShrinkAt = 0.4f, ShrinkSeconds = 0.25f;
 
 DoubleCardPackActivityModel& Model() {
     return DoubleCardPackActivityModel::Instance();
@@ -83,6 +85,8 @@ void DoubleCardPackActivityOpenPopup::OnOpen(const Value&) {
     openByProgressAnim = true;
     canvasGroup->alpha = 1;
     GameUtility::FillWithFirstChild(flyRootTrans->GetObject(), 0);
+    leavingPacks->GetObject().SetActive(false);
+    leavingPacks->SetScale(1);
     Bind(confirmButton, &DoubleCardPackActivityOpenPopup::OnCloseClicked);
     CountDownTo(Model().CurrentActivityEndTimestamp());
 }
@@ -106,9 +110,11 @@ void DoubleCardPackActivityOpenPopup::OnCloseClicked() {
 
     bar->ScrollToFirstTaskUnitWhere(hasPack);
     Showing().Mask(GlobalMaskReason::DoubleCardPackActivityOpenAnim);
+    leavingPacks->GetObject().SetActive(true);
     Showing().Own(
         Sequence(*this)
             .Append(Motion::Fade(*canvasGroup, 0, FadeSeconds))
+            .Insert(ShrinkAt, Motion::Scale(*leavingPacks, 0, ShrinkSeconds).Ease(Ease::InBack))
             .InsertCall(FlyAt, On(this, &DoubleCardPackActivityOpenPopup::FlyToPacks))
             .InsertCall(MarksAt, [] { TellOrders(); })
             .InsertCall(CloseAt, On(this, [this] { GameManager::UI->HideUIForm(this); })));

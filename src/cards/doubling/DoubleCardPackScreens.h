@@ -30,6 +30,7 @@ public:
     Ref<DelayButton> confirmButton;
     Ref<GroupAlpha> canvasGroup;  // all but the sparks
     Ref<Transform> flyRootTrans;  // its first child is the sample of a spark
+    Ref<Transform> leavingPacks;  // a copy of the announced ones that shrinks into the sparks
     HAS_FIELDS
 
     void SetOpenByClick() { openByProgressAnim = false; }

@@ -11,7 +11,8 @@
 
 FIELDS_OF_AFTER(JokerConfirmMenuV2, Popup, targetCardUI, giveUpButton, confirmButton)
 FIELDS_OF_AFTER(JokerCardConvertRewardPanelV2, Popup, jokerSkeleton, uiSingleCard, titleText,
-                gotNewCardText, tapToContinueText, convertEffect, shine, receiver, continueButton)
+                gotNewCardText, tapToContinueText, glow, convertEffect, shine, receiver,
+                continueButton)
 
 namespace {
 constexpr int JokerStar = 6;
@@ -65,6 +66,7 @@ void JokerCardConvertRewardPanelV2::OnOpen(const Value& userData) {
     uiSingleCard->GetTransform().SetScale(1);
     uiSingleCard->GetObject().SetActive(false);
     HideWords();
+    glow->SetAlpha(1);
     burst.Stop();
     receiver->Load();
     Bind(continueButton, &JokerCardConvertRewardPanelV2::AnimateCardToReceiver);
@@ -79,6 +81,7 @@ void JokerCardConvertRewardPanelV2::OnShowInit() {
     jokerSkeleton->PlayClip("convert")
         .OnEvent("card", On(Showing(), [this] { ShowCard(); }))
         .OnComplete(On(Showing(), [this] {
+            if (!continueButton->GetObject().IsActiveSelf()) return;
             shine->Play();
             Showing().Unmask(Converting);
         }));
@@ -89,6 +92,9 @@ void JokerCardConvertRewardPanelV2::ShowCard() {
     AlbumLook::Pop(uiSingleCard->GetTransform(), PopSeconds, 0.6f);
     if (isNewCard) AlbumLook::Pop(*gotNewCardText, PopSeconds);
     AlbumLook::Pop(*tapToContinueText, PopSeconds).Delay(0.1f);
+    Showing().Own(Sequence(*this).Wait(PopSeconds / 2).Call(On(Showing(), [this] {
+        Showing().Unmask(Converting);
+    })));
 }
 
 void JokerCardConvertRewardPanelV2::HideWords() {
@@ -109,6 +115,7 @@ void JokerCardConvertRewardPanelV2::AnimateCardToReceiver() {
     Showing().Own(Sequence(*this)
                       .Append(receiver->SlideIn(SlideSeconds))
                       .Insert(0.1f, receiver->Take(uiSingleCard->GetTransform(), 0.4f))
+                      .Insert(0.1f, Motion::Fade(*glow, 0, 0.4f))
                       .Append(receiver->SlideOut(SlideSeconds))
                       .Call(On(Showing(), payAndClose)));
 }

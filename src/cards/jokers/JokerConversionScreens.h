@@ -28,6 +28,7 @@ public:
     Ref<Skeleton> jokerSkeleton;
     Ref<UISingleCard> uiSingleCard;
     Ref<Transform> titleText, gotNewCardText, tapToContinueText;
+    Ref<Image> glow;
     Ref<SceneObject> convertEffect;
     Ref<ShineEffect> shine;  // over the card
     Ref<CardReceiverSlide> receiver;

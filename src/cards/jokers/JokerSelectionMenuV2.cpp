@@ -23,7 +23,7 @@ FIELDS_OF_AFTER(JokerSelectionMenuV2, Popup, helpButton, selectButton, grayButto
 
 namespace {
 constexpr int CardsInARow = 3;
-constexpr float GroupHeight = 170, CardRowHeight = 370;
+constexpr float GroupHeight = 170, CardRowHeight = 340;
 constexpr float FocusSeconds = 0.3f, DealStagger = 0.05f;
 
 CardCollectionManager& Album() {

@@ -6,6 +6,7 @@
 #include "cards/tables/CardPackTables.h"
 #include "engine/base/Lists.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -83,12 +84,16 @@ int CardCollectionManager::GetTaskStarNum(int orderID) const {
     return IsAvailable() && stars ? std::clamp(*stars, 0, CardPools::Stars) : 0;
 }
 
+// A little longer than the run, since the orders' cards still promise it for a moment.
 bool CardCollectionManager::IsDoubled() const {
-    return DoubleCardPackActivityModel::Instance().ActivityActive();
+    constexpr int secondsMore = 3;
+    return TimeUtil::GetRecentTimeStampInSeconds() - secondsMore <
+           DoubleCardPackActivityModel::Instance().CurrentActivityEndTimestamp();
 }
 
 bool CardCollectionManager::IsDoublingShown() const {
-    return IsDoubled() && !DoubleCardPackActivityModel::Instance().PendingStartPopup();
+    const auto& doubling = DoubleCardPackActivityModel::Instance();
+    return doubling.ActivityActive() && !doubling.PendingStartPopup();
 }
 
 // ---- Packs that wait

@@ -1,6 +1,7 @@
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 #include "engine/base/Format.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
@@ -27,10 +28,11 @@ void ActivityTutorialBase::Appear(const AssetRequest& picture) {
     // Without the picture the panels explain all the same.
     blurBackImage->SetEnabled(picture.Succeeded());
     blurBackImage->SetPicture(picture.GetPicture());
-    blurBackImage->SetColour({1, 1, 1, 0});
+    GroupAlpha& page = GetObject().FindOrAdd<GroupAlpha>();
+    page.alpha = 0;
 
     Sequence sequence(*this);
-    sequence.Append(Motion::Fade(*blurBackImage, 1, fadeTime));
+    sequence.Append(Motion::Fade(page, 1, fadeTime));
     float start = fadeTime;
     for (auto& guide : guides) {
         sequence.Insert(start, Motion::Scale(*guide, 1.1f, growTime));

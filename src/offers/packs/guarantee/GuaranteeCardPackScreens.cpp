@@ -89,6 +89,7 @@ bool GuaranteeCardPackMenu::CanOpen() {
 
 void GuaranteeCardPackMenu::OnOpen(const Value&) {
     inAnim = true;
+    buysOnceDealt = false;
     Bind(helpButton, On(this, [this] {
              if (!inAnim) GameManager::UI->ShowUIFormWithGlobalMask<GuaranteeCardPackInfoMenu>();
          }));
@@ -148,6 +149,7 @@ void GuaranteeCardPackMenu::TurnPromisedCards() {
 
 void GuaranteeCardPackMenu::StartCardsIdleAnim() {
     inAnim = false;
+    if (buysOnceDealt) return OnPurchaseButtonClicked();
     for (int i = 0; i < std::ssize(cards); ++i)
         Showing().Own(Motion::MoveLocal(*cards[i], {0, 10}, 2)
                           .Ease(Ease::InOutSine)
@@ -161,6 +163,7 @@ void GuaranteeCardPackMenu::OnTimeOver() {
 }
 
 void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {
+    buysOnceDealt = inAnim;
     if (inAnim) return;
     if (!Album().CanOpenPacks())
         return HideThisForm();  // the album that lacks the cards has closed

@@ -59,6 +59,7 @@ private:
     void HandOverToRewardMenu();
 
     bool inAnim = false;
+    bool buysOnceDealt = false;  // the button was tapped while the cards still turned
 };
 
 class GuaranteeCardPackInfoMenu : public Popup {
