@@ -41,7 +41,6 @@ void SimpleTopResourceBar::ShowTopRewardRoot() {
     restTimeToHideTopRoot = TOP_ROOT_EXIST_TIME;
     if (std::exchange(isTopRootShowing, true)) return;
     Motion::Kill(*topRoot);
-    topRoot->SetPosition(topRootNotShownRef->GetPosition());
     Motion::Move(*topRoot, topRootShownRef->GetPosition(), SlideTime).Ease(Ease::OutExpo);
 }
 

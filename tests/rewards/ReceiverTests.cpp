@@ -69,7 +69,11 @@ TEST_F(Receivers, CountersSlideInAboveScreensThatHaveNone) {
     bar.ShowTopRewardRoot();
     pass(2.9);
     EXPECT_NEAR(height(), 0, 0.01f) << "each call keeps it for three seconds";
-    pass(2);
+    pass(0.3);
+    bar.ShowTopRewardRoot();
+    pass(0.02);
+    EXPECT_NEAR(height(), 0, 0.01f) << "it has not left yet, and need not come anew";
+    pass(5);
     EXPECT_NEAR(height(), 1, 0.01f);
 
     EXPECT_FALSE(bar.ApplyTopResourceScale(0.9f)) << "the present one";
