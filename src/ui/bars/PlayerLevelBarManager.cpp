@@ -121,10 +121,16 @@ Vector2 PlayerLevelBarManager::GetItemTargetPos(const MergeItemData&) {
 
 void PlayerLevelBarManager::OnFlyHit(const MergeItemData&) {
     if (soundGate.Pass()) SoundExtension::PlayAudio("SFX_itemget");
-    punchGate.Punch(GetTransform(), punchEffect.Get());
+    Punch();
 }
 
 void PlayerLevelBarManager::OnFlyEnd(const MergeItemData&) {
     GameManager::Event->Fire(ExpNumRefreshEventArgs());
+    Punch();
+}
+
+// It takes the place of the pulse, which begins anew.
+void PlayerLevelBarManager::Punch() {
     punchGate.Punch(GetTransform(), punchEffect.Get());
+    ShowCanClaim(canClaimEffect->IsActiveSelf());
 }

@@ -41,6 +41,7 @@ public:
 
 private:
     void ShowCanClaim(bool canClaim);
+    void Punch();
     void GuideToReward(int level);
     void OnShowPlayerLevelBPButtonClicked();
 

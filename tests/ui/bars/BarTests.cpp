@@ -145,6 +145,9 @@ TEST_F(BarTest, TheLevelBarShowsTheLowestLevelWhoseRewardWaits) {
     EXPECT_FLOAT_EQ(bar.playerEXPFillImage->GetFill(), 1);
     EXPECT_TRUE(bar.canClaimEffect->IsActiveSelf());
     EXPECT_TRUE(Motion::IsTweening(bar.GetTransform()));
+    bar.OnFlyHit({});
+    Pass(0.5);
+    EXPECT_TRUE(Motion::IsTweening(bar.GetTransform())) << "a star has landed on it";
 
     for (int level = 4; level <= 5; ++level) player.SetTargetLevelRewardIsClaimed(level);
     bar.RefreshPlayerLevelAndExp(true);
