@@ -86,6 +86,11 @@ void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
             GameManager::Process->UnregisterAll();
         return;
     }
+    // A popup that came up right after the tap would lie on the board.
+    const GameUIComponent& ui = *GameManager::UI;
+    if (!skipInEnterAnimCheck &&
+        (ui.IsHasFormInGroup("CenterAboveUI") || ui.IsHasFormInGroup("PopupUI")))
+        return;
     mergeBtnClickTimesWhenProcessNotFinished = 0;
     TutorialFront::Get().Finish(MergeGuideType::MergeGuide_2_0);
     TutorialFront::Get().Finish(MergeGuideType::MergeGuide_RazizudiEnterMerge);

@@ -8,6 +8,7 @@
 #include "map/top/EntranceColumn.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "map/top/MapTopResourceLayoutController.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "player/profile/DateModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
@@ -90,6 +91,18 @@ TEST_F(EnterMapTest, AQuickTapWhileTheMapComesInIsNotCoveredByTheQueue) {
     Back();
     game->Pass(1);
     EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+}
+
+TEST_F(EnterMapTest, PlayOpensNoBoardBeneathAPopupThatComesRightAfterTheTap) {
+    LeaveAllPopups();
+    game->TapOn(Map().Merge_Btn->GetObject());
+    GameManager::UI->ShowUIForm("MapSettingMenuPanel");
+    game->Pass(2);
+    EXPECT_FALSE(IsShown<MergeMainBoard>());
+    Back();
+    Tap(Map().Merge_Btn);
+    game->Pass(1);
+    EXPECT_TRUE(IsShown<MergeMainBoard>());
 }
 
 TEST_F(EnterMapTest, AGameThatSleptOnTheMapGreetsTheNewDay) {
