@@ -224,6 +224,29 @@ TEST_F(Recycle, AsksForYoungMaterialsOnTheBoardAndOldOnesInTheStorage) {
     EXPECT_EQ(PrepareRecycleTargets(), Ids{Roll});
 }
 
+TEST_F(Recycle, CartKeepsItsPlaceFromOneGroupToTheNext) {
+    Model().Data.ended = false;
+    for (int group = 0; group < 3; ++group)
+        Model().Data.candidatePropIDs.insert(Model().Data.candidatePropIDs.end(), {103218, 103417});
+    Model().OnRecycleTaskEnd();
+    Visitor(game).GoToMap();
+    Visitor(game).GoToBoard();
+    Put(103218, 8, 0);
+    Put(103417, 8, 1);
+    Settle();
+    const auto cart = [] { return dynamic_cast<GeneralMergeTaskUnit*>(Unit("RecycleTaskUnit")); };
+    ASSERT_TRUE(cart());
+    ASSERT_TRUE(Visitor(game).Tap(*cart()->m_ClaimButton));
+    ASSERT_TRUE(game.Until(
+        [&] {
+            return !cart() || cart()->GetContainer()->GetScale().x < 1 || !cart()->IsClaiming();
+        },
+        9));
+    ASSERT_TRUE(cart());
+    EXPECT_EQ(cart()->GetContainer()->GetScale().x, 1);
+    EXPECT_EQ(Model().Data.totalRecycleTaskNum, 2);
+}
+
 // Whatever the wave's orders still need, the player's other old props make a fair group.
 TEST_F(Recycle, FindsAGroupInEachLateWave) {
     using namespace RecycleTaskTargetUtil;

@@ -80,14 +80,13 @@ void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
     const Action<> goOn = On(Claiming(), [this] { OfferNextGroup(); });
     rewardRow->GetObject().SetActive(false);
     GameManager::Task->AddDelayTriggerTask(LongestRewardPresentation, goOn);
-    GetGameTopBar()->ShowReward(
-        {.rewardList = rewardItemDataList, .presentationRect = GetContainer(), .onComplete = goOn});
+    GetGameTopBar()->ShowReward({.rewardList = rewardItemDataList,
+                                 .presentationRect = GetContainer(),
+                                 .cardStays = true,
+                                 .onComplete = goOn});
 }
 
-// The order bar has folded the card away, as it does with each that was served.
 void RecycleTaskUnit::OfferNextGroup() {
-    GetContainer()->GetObject().SetActive(true);
-    GetContainer()->SetScale(1);
     RestoreTaskInteractionAfterRefresh();
     StartCountdown();
     PlayThenLoop(*rider, "in", "idle");

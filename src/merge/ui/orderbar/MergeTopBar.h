@@ -62,6 +62,7 @@ struct OrderRewards {
     std::vector<Ref<UISingleItem>> extraRewardPositionRefList;
     Ref<Transform> presentationRect;  // the card's container: all others pop out there
     bool routeGeneratorStorageRewards = false;
+    bool cardStays = false;  // for its next order: neither closes its place nor scrolls back
     Action<> onAllFinalCollectStarted;  // all are on their last way: the card's place may close
     Action<> onComplete;                // all have landed, and the row has scrolled back
 };

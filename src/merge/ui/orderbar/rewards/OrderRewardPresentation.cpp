@@ -251,6 +251,7 @@ void OrderRewardPresentation::Finish() {
         After(0.01f, On(this, [this] { Action(rewards.onComplete)(); }));
     };
     After(0.2f, On(this, [=, this] {
+              if (rewards.cardStays) return complete();
               bar.ScrollBackToRemainingTask(movedToActivity, rewards.presentationRect.Get(),
                                             On(this, complete));
           }));
