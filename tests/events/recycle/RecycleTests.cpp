@@ -150,6 +150,24 @@ TEST_F(RecycleV2, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 2);
 }
 
+TEST_F(RecycleV2, StallHasAButtonOnlyWhileItShowsWhatItAsksFor) {
+    int column = 0;
+    for (int spare : {103214, 103215, 103414, 103415, 103314, 103315}) Put(spare, 8, column++);
+    const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
+    for (const auto& item : GameManager::MergeTask->GetRow(order)->RecipeItemDataList())
+        Put(item.itemID, 0, 0);
+    ASSERT_TRUE(game.Until([] { return Stall(); }));
+    const auto hasButton = [] { return Stall()->m_ClaimButton->GetObject().IsActiveSelf(); };
+    const auto isFull = [] { return Stall()->m_TaskTargetsArea->GetTransform().GetScale().x == 1; };
+    EXPECT_FALSE(isFull());
+    ASSERT_TRUE(game.Until([&] { return hasButton(); }, 5));
+    EXPECT_TRUE(isFull());
+
+    ASSERT_TRUE(Visitor(game).Tap(*Stall()->m_ClaimButton));
+    ASSERT_TRUE(game.Until([] { return IsShown("RecycleTaskV2RewardPanel"); }));
+    EXPECT_TRUE(Stall()->coolDownRoot->IsActive()) << "its things left together with its chest";
+}
+
 TEST_F(RecycleV2, TagsWithoutAStoredEndStayAsLongAsTheProviderSays) {
     Data().part1EndTimestamp = 0;
     game.Pass(1);

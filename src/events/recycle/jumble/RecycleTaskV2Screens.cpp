@@ -13,7 +13,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
-#include "rewards/RewardManager.h"
+#include "merge/props/views/collecting/CollectFlights.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
@@ -143,7 +143,7 @@ void RecycleTaskV2RewardPanel::ReleaseReward() {
         .Wait(0.3f);
     if (reward.item.IsEnergy()) {
         flight.Append(Motion::Scale(icon, 0, 0.15f)).Call(On(this, [this, &icon] {
-            RewardManager::Instance().FlyIcon(reward.item, icon);
+            CollectFlights::FlyClaimed(reward.item, icon.GetPosition());
         }));
     } else {
         flight.Append(reward.gift.FlyHome(icon, 0.3f, "Effect_RiderTavi_DropLight")).Call([] {

@@ -92,7 +92,7 @@ std::array<Ref<CountdownTimer>, 4> RecycleTaskV2Unit::AllCountdowns() const {
 }
 
 void RecycleTaskV2Unit::ShowTask() {
-    RestoreTaskInteractionAfterRefresh();
+    Fill();
     rewardRow->GetObject().SetActive(false);
     const int level = ChestLevelFor(RecycleTaskV2Model::ValueOf(taskTargetsList));
     const Ref<SceneObject> stalls[] = {guideImgObj1, guideImgObj2, guideImgObj3};
@@ -139,7 +139,11 @@ void RecycleTaskV2Unit::OnUpdate(float deltaTime, float realElapseSeconds) {
 
 void RecycleTaskV2Unit::Animate(Sequence steps) {
     isAnimating = true;
-    animation = steps.Call(On(Spawned(), [this] { isAnimating = false; }));
+    Refresh();
+    animation = steps.Call(On(Spawned(), [this] {
+        isAnimating = false;
+        Refresh();
+    }));
 }
 
 void RecycleTaskV2Unit::PlayEntrance() {
@@ -162,6 +166,7 @@ void RecycleTaskV2Unit::PlayChangeOfTask() {
 // A stall that opens again meanwhile is brought back by its behaviour.
 void RecycleTaskV2Unit::PlayExpiry() {
     isAnimating = true;
+    Refresh();
     hiddenInstruction->Hide();
     animation = Motion::Scale(Content(), 0, 0.25f).Ease(Ease::InBack);
     LeaveBar();
@@ -169,9 +174,8 @@ void RecycleTaskV2Unit::PlayExpiry() {
 
 // ---- The hand-in
 
-void RecycleTaskV2Unit::OnClaimButtonClick() {
-    if (IsIdle() && Model().Stage2HasRemainingTime() && ShowsCurrentTask())
-        GeneralMergeTaskUnit::OnClaimButtonClick();
+bool RecycleTaskV2Unit::CanBeClaimedNow() const {
+    return IsIdle() && Model().Stage2HasRemainingTime() && ShowsCurrentTask();
 }
 
 void RecycleTaskV2Unit::AfterTaskTargetsClaimed() {
@@ -201,12 +205,13 @@ void RecycleTaskV2Unit::Pay(float value) {
 void RecycleTaskV2Unit::ShowMergeTaskRewardAnim() {
     reward.chestPosition = chestSkeleton->GetTransform().GetPosition();
     reward.chestSkin = chestSkin;
-    chestSkeleton->GetObject().SetActive(false);
+    ShowTask();  // the card empties as its chest leaves
     hiddenInstruction->Hide(true);
     PlayThenLoop(*figureSkeleton, "happy", "idle");
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
     const auto shown = [this] {
         reward.gift.Reveal();
+        EndClaim();
         ShowTask();
     };
     FormChain::ShowThen("RecycleTaskV2RewardPanel", On(Spawned(), shown), reward);

@@ -66,7 +66,7 @@ public:
 protected:
     std::vector<MergeItemData> InitTaskTargetsList() override;
     bool UseDefaultTaskRewardFlow() const override { return false; }
-    void OnClaimButtonClick() override;
+    bool CanBeClaimedNow() const override;
     void AfterTaskTargetsClaimed() override;
     void ShowMergeTaskRewardAnim() override;
 

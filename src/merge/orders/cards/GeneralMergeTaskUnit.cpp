@@ -57,7 +57,7 @@ void GeneralMergeTaskUnit::Fill() {
         taskTargets[i]->Init(taskTargetsList[i]);
         taskTargets[i]->tipButton->OnInit(On(Spawned(), [this, i] { OnTargetTipButtonClick(i); }));
     }
-    Refresh();
+    ShowProgress();
 }
 
 void GeneralMergeTaskUnit::OnShow(bool skipAnim) {
@@ -89,15 +89,19 @@ float GeneralMergeTaskUnit::GetSortValue() const {
 
 void GeneralMergeTaskUnit::Refresh() {
     needsCounting = false;
-    if (claim) return;
+    if (!claim) ShowProgress();
+}
+
+void GeneralMergeTaskUnit::ShowProgress() {
     targets = OrderTargets::Count(taskTargetsList);
     const bool isComplete = IsComplete();
     for (std::size_t i = 0; i < std::min(taskTargets.size(), targets.all.size()); ++i)
         taskTargets[i]->Show(targets.all[i], isComplete);
     m_NormalBg->SetActive(!isComplete);
     m_CanFinishBg->SetActive(isComplete);
-    if (isComplete != m_ClaimButton->GetObject().IsActiveSelf())
-        confirmButtonAnim->ShowButton(*m_ClaimButton, isComplete);
+    const bool hasButton = isComplete && CanBeClaimedNow();
+    if (hasButton != m_ClaimButton->GetObject().IsActiveSelf())
+        confirmButtonAnim->ShowButton(*m_ClaimButton, hasButton);
 
     const float progress = targets.FinishProgress();
     if (std::exchange(taskFinishProgress, progress) != progress)
@@ -122,7 +126,9 @@ void GeneralMergeTaskUnit::OnTargetTipButtonClick(std::size_t index) {
 
 void GeneralMergeTaskUnit::OnClaimButtonClick() {
     RewardManager& rewards = RewardManager::Instance();
-    if (claim || (UseDefaultTaskRewardFlow() && rewards.GettingRewardCount() > 0)) return;
+    if (claim || !CanBeClaimedNow() ||
+        (UseDefaultTaskRewardFlow() && rewards.GettingRewardCount() > 0))
+        return;
     if (taskTargetsList.empty() || !GameManager::Merge->CanSubmitMergeTaskTargets(taskTargetsList))
         return Refresh();
 

@@ -55,6 +55,8 @@ protected:
 
     // False: the card credits its rewards itself, and does not wait for other rewards being shown.
     virtual bool UseDefaultTaskRewardFlow() const { return true; }
+    // False while the card shows none of what it asks for: it has no button then.
+    virtual bool CanBeClaimedNow() const { return true; }
     virtual float SecondsToReward() const;  // from the tap
     virtual void OnClaimButtonClick();
     virtual void OnClaimTaskReward() {}        // before anything is credited
@@ -68,6 +70,9 @@ protected:
     virtual void OnTargetTipButtonClick(std::size_t index);
     // The owner of what belongs to the running claim.
     const Living& Claiming() const { return claim->life; }
+    void EndClaim();
+    // Asks for targets and rewards anew, also during a claim.
+    void Fill();
 
     std::vector<MergeItemData> rewardItemDataList, taskTargetsList;
     int m_MergeTaskId = 0;
@@ -82,11 +87,10 @@ private:
         bool isLeaving = false;
     };
 
-    void Fill();
+    void ShowProgress();
     void TakeTargets();
     void RunClaimStepAfter(float seconds, Action<> step);
     void Unspawn();
-    void EndClaim();
 
     OrderTargets targets;
     std::unique_ptr<Claim> claim;
