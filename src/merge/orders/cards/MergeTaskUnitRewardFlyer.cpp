@@ -51,6 +51,10 @@ void MergeTaskUnitRewardFlyer::ShowReward(Vector2 startPos, IItemFlyReceiver& re
     }
 }
 
+bool MergeTaskUnitRewardFlyer::IsFlying() const {
+    return std::ranges::any_of(icons, [](const auto& icon) { return Motion::IsTweening(*icon); });
+}
+
 void MergeTaskUnitRewardFlyer::Stop() {
     for (const Ref<Transform>& icon : icons) {
         Motion::Kill(*icon);

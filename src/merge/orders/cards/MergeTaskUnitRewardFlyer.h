@@ -21,6 +21,7 @@ public:
     void ShowReward(Vector2 startPos, IItemFlyReceiver& receiver,
                     const MergeItemData& rewardItemData, Action<> onFinished = {});
     void Stop();
+    bool IsFlying() const;  // until the last has landed
 
 protected:
     // Above 1 an icon arrives early, and rests on the counter for a moment.

@@ -8,6 +8,7 @@
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/fronts/WaitingCardPacks.h"
+#include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
@@ -311,6 +312,24 @@ TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFinger) {
     Bar().DeferRefreshLayout();
     game.Pass(0.5);
     EXPECT_NEAR(orderX(), last, 1) << "its gap counts once";
+}
+
+TEST_F(OrderBar, WhatFollowsAnOrderWaitsForItsCoinsUnlessTheyNeverLand) {
+    const MergeItemData payment = MergeItemData::CointItemData(5);
+    const ReceiverRef counter = RewardManager::Instance().GetReceiverByItemType(payment);
+    MergeTaskUnitRewardFlyer& coins = *Bar().rewardFlyerForCoin;
+    for (const bool land : {true, false}) {
+        Settle();
+        coins.ShowReward({}, *counter.Get(), payment);
+        bool hasFollowed = false;
+        Bar().RunAfterTaskOrderLayoutSettles(On(this, [&] { hasFollowed = true; }));
+        game.Pass(0.5);
+        EXPECT_FALSE(hasFollowed);
+        if (!land)
+            for (const auto& coin : coins.icons) Motion::Kill(*coin);
+        ASSERT_TRUE(game.Until([&] { return hasFollowed; }, 2));
+        EXPECT_EQ(coins.GetObject().IsActive(), !land);
+    }
 }
 
 TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {

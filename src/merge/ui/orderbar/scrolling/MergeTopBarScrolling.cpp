@@ -2,6 +2,7 @@
 #include "engine/ui/LayoutGroups.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
+#include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
@@ -133,6 +134,9 @@ bool MergeTopBar::RunAfterTaskOrderLayoutSettles(Action<> action) {
 void MergeTopBar::FlushPendingTaskFocusActions() {
     if (!isInit || pendingTaskFocusActions.Empty() || !IsAtRest() || !pendingScrolls.empty())
         return;
+    // A popup would cover the counters before the order's coins have landed there.
+    for (const auto& flyer : {rewardFlyerForEXP, rewardFlyerForCoin, rewardFlyerForEnergy})
+        if (flyer->IsFlying()) return;
     if (std::exchange(taskFocusRefreshPending, false)) return DeferRefreshLayout();
     pendingTaskFocusActions.Run("MergeTopBar task focus callback failed.");
 }
