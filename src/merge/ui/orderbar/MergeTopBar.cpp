@@ -233,14 +233,6 @@ void MergeTopBar::LayOutPlugIns() {
     SetPlugInsWidth(firstTaskUnitOffset, true);
 }
 
-// When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
-// with it, so that they stay where the player sees them.
-void MergeTopBar::SetPlugInsWidth(float width, bool closesGap) {
-    const float gap = std::exchange(plugInsWidth, width) - width;
-    const float way = std::min(gap, -scroll->GetContentX());
-    if (closesGap && way > 0 && scrollRect->horizontal) scrollRect->ShiftContent({way, 0});
-}
-
 // What the units show may have changed while a menu covered them: a reward was claimed, a draw used.
 void MergeTopBar::RefreshWhenBack() {
     const GameUIComponent& ui = *GameManager::UI;

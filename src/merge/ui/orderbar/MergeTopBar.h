@@ -225,7 +225,7 @@ private:
     MergeBarUnitLogic* GetShownUnit(std::string_view unitName) const;
     void UnspawnAll(std::string_view unitName);
     void LayOutPlugIns();
-    void SetPlugInsWidth(float width, bool closesGap);
+    void SetPlugInsWidth(float width, bool movesRow);
     void RefreshWhenBack();
 
     Units GetCardsFromLeft() const;

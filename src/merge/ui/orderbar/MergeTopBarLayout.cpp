@@ -185,6 +185,15 @@ void MergeTopBar::PlaceSideUnits() {
         preview->GetContainer()->SetLastSibling();
 }
 
+// The unit of an event comes and goes in front of the orders. A row that was scrolled moves with it,
+// so that they stay where the player sees them.
+void MergeTopBar::SetPlugInsWidth(float width, bool movesRow) {
+    const float gap = std::exchange(plugInsWidth, width) - width;
+    const float scrolled = -scroll->GetContentX();
+    if (movesRow && scrolled > 0 && scrollRect->horizontal && (gap > 0 || MayLeaveTheLeftEnd()))
+        scrollRect->ShiftContent({std::min(gap, scrolled), 0});
+}
+
 void MergeTopBar::BringOrdersIntoSight() {
     // When the board has just opened, the row jumps there at once.
     const ScrollPace pace = lastLaidOutTasks.empty() ? ScrollPace{0} : ScrollPace::Firm();

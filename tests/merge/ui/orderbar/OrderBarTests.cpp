@@ -274,7 +274,7 @@ struct ShortEvent : GeneralMergeBarUnitBehaviour {
     bool isOn = true;
 };
 
-TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFinger) {
+TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFingerAndWhenOneBegins) {
     FillBar();
     auto& event = CustomContentBehaviourCollection::Instance().Add<ShortEvent>();
     event.TryInitMergeBarUnit(Bar());
@@ -304,6 +304,7 @@ TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFinger) {
     event.isOn = true;
     Bar().DeferRefreshLayout();
     Settle();
+    EXPECT_NEAR(orderX(), before - 40, 1);
     DragRow(width);
     const float last = orderX();
     Bar().UnspawnGameBarUnit(Bar().GetGameBarUnit(BarUnits::ComingSoon));
