@@ -242,6 +242,7 @@ private:
     bool IsLayoutReady() const;
     bool IsAtRest() const;
     bool HasDeferredWork() const { return deferredRefreshLayout || deferredRebuildLayout; }
+    bool HaveAllUnitsLoaded() const;
     void DoDeferredLayout();
     int SortCards();  // answers the first order that can be served, or 0
     void PlaceSideUnits();
@@ -289,6 +290,7 @@ private:
     Units lastLaidOutTasks;
     float plugInsWidth = 0;  // what their units took in front of the orders
     int canFinishTaskNum = 0;
+    bool sortsCardsOnceLoaded = false;  // all are new, and are to grow in their places
     bool scrollsToFirstTaskNext = false, skipsNextAutoScroll = false;  // at the next refresh
     MergeTopBarOrderMoveAnimation orderMoveAnimation;
 

@@ -82,7 +82,15 @@ bool MergeTopBar::IsAtRest() const {
     return IsLayoutReady() && !spawnBatch && !showcase->IsUnderWay() && !scroll->IsScrolling();
 }
 
+bool MergeTopBar::HaveAllUnitsLoaded() const {
+    return std::ranges::all_of(units, &MergeBarUnitLogic::GetInstance);
+}
+
 void MergeTopBar::DoDeferredLayout() {
+    if (sortsCardsOnceLoaded && HaveAllUnitsLoaded()) {
+        sortsCardsOnceLoaded = false;
+        SortCards();
+    }
     const auto mayWork = [this] { return !delayRefreshLayout && !IsRowMoving(); };
     const auto rebuild = [this] {
         deferredRebuildLayout = false;
@@ -111,8 +119,7 @@ void MergeTopBar::RevealUnitsAfterLayout() {
 }
 
 void MergeTopBar::RefreshLayout() {
-    if (!isInit || IsRowMoving() || !std::ranges::all_of(units, &MergeBarUnitLogic::GetInstance))
-        return DeferRefreshLayout();
+    if (!isInit || IsRowMoving() || !HaveAllUnitsLoaded()) return DeferRefreshLayout();
     std::vector<MergeTopBarOrderMoveAnimation::Cell> moves;
     if (MayAnimateReorder())
         for (const auto& card : GetGameBarUnits(BarUnits::Order))

@@ -150,6 +150,7 @@ void MergeTopBar::RespawnMergeTasks() {
     UnspawnAll(BarUnits::ComingSoon);
     AcceptMergeTasks();
     SpawnMergeTasks(false, true);
+    sortsCardsOnceLoaded = true;
 }
 
 void MergeTopBar::CheckMergeTaskPreviewUnitsSpawnOrUnspawn() {

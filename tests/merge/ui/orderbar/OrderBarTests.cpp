@@ -315,6 +315,15 @@ TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFingerAndWhenOneBegin
     EXPECT_NEAR(orderX(), last, 1) << "its gap counts once";
 }
 
+TEST_F(OrderBar, CardsThatComeAnewGrowInTheirPlaces) {
+    FillBar();
+    const Ids before = Cards();
+    GameManager::Event->FireNow(CommonEventType::ForceRefreshMergeTask);
+    game.Pass(0.05);
+    EXPECT_LT(Card(before[0]).GetContainer()->GetScale().x, 0.5f);
+    EXPECT_EQ(Cards(), before);
+}
+
 TEST_F(OrderBar, WhatFollowsAnOrderWaitsForItsCoinsUnlessTheyNeverLand) {
     const MergeItemData payment = MergeItemData::CointItemData(5);
     const ReceiverRef counter = RewardManager::Instance().GetReceiverByItemType(payment);
