@@ -52,8 +52,7 @@ void SyncAccountDataItem::ApplyInfo(const SyncAccountDataBriefData& save, bool i
                                     Action<> chosen) {
     useThisDataButton->OnInit(std::move(chosen));
     placeText->SetTerm(isLocal ? "Account.Choose.Device" : "Account.Choose.Cloud");
-    timeText->SetText(TimeText(
-        isLocal ? TimeUtil::Now() : TimeUtil::TimeStampInSecondsToLocalDateTime(save.timeStamp)));
+    timeText->SetText(TimeText(TimeUtil::TimeStampInSecondsToLocalDateTime(save.timeStamp)));
     if (const auto* levels = TableOf<DTMergePlayerLevel>()) {
         const int level = levels->GetPlayerLevelAndThisLevelExp(save.playerExp).level;
         playerLevelText->SetText(Format("{0}", level));

@@ -20,7 +20,7 @@ public:
     Ref<LocalizedText> placeText, decorationAreaLocalize;
     Ref<DelayButton> useThisDataButton;
     HAS_FIELDS
-    // The own save is as old as this moment.
+    // The own save's time is the moment until which it was played.
     void ApplyInfo(const SyncAccountDataBriefData& save, bool isLocal, Action<> chosen);
 };
 

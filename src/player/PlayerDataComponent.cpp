@@ -65,7 +65,7 @@ void PlayerDataComponent::Save() {
 }
 
 void PlayerDataComponent::OnLeaving() {
-    if (isInit && CloudSaveFront::Get().IsSignedIn()) CloudSaveFront::Get().SyncBeforeLeaving();
+    if (isInit) CloudSaveFront::Get().SyncBeforeLeaving();
 }
 
 // Tells those who wait on an open screen that a day passed while the device slept.

@@ -1,6 +1,7 @@
 #include "account/cloud/FirebaseServiceUtil.h"
 
 #include "account/cloud/CloudDocument.h"
+#include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
@@ -19,6 +20,9 @@ namespace {
 // neither is another device's. They outlive the run, since the game may end before the answer comes.
 constexpr const char* OwnStamps = "CloudSave.OwnStamps";
 constexpr std::size_t MostOwnStamps = 100;  // letters
+// The minute in which the player left the game the last time.
+constexpr const char* LeftAt = "CloudSave.LeftAt";
+constexpr double JustBack = 60;  // seconds
 // How many damaged models the copy in the cloud has been made without.
 constexpr const char* UploadedDamage = "CloudSave.Damaged";
 
@@ -171,6 +175,10 @@ void FirebaseServiceUtil::SyncInBackground() {
 // There is no time to compare the copy first, so one is replaced only if it is still the one that
 // this run has found to be its own.
 void FirebaseServiceUtil::SyncBeforeLeaving() {
+    if (!IsJustBack()) {
+        Preferences::SetInt(LeftAt, Saturated(TimeUtil::GetRecentTimeStampInSeconds() / 60));
+        playedBeforeLeaving = Clock::Time();
+    }
     if (replaceable && IsClockConfirmed()) SaveToServiceInOneDoc();
 }
 
@@ -192,6 +200,18 @@ void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action
         return ShowForceUpdate();  // the game does not go on from here
     }
     onFinished();
+}
+
+bool FirebaseServiceUtil::IsJustBack() const {
+    return Clock::Time() - playedBeforeLeaving < JustBack;
+}
+
+std::int64_t FirebaseServiceUtil::LastPlayed(const SyncAccountDataBriefData& own) const {
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    // A run that was killed may have uploaded since.
+    const std::int64_t left =
+        std::max(Preferences::GetInt(LeftAt) * std::int64_t{60}, own.timeStamp);
+    return IsJustBack() && left > 0 ? std::min(left, now) : now;
 }
 
 bool FirebaseServiceUtil::WasLeftUndecided(const SyncAccountDataBriefData& cloud) const {

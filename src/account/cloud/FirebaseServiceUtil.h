@@ -46,6 +46,11 @@ private:
     // "AllUsers/" and the signed-in player's id; none without one.
     static std::optional<std::string> AllModelDocumentPath();
     static bool IsClockConfirmed();
+    // A glance at the game is no play.
+    bool IsJustBack() const;
+    // Until when this device was played on: who has only just come back may have played on another
+    // one since, and that save must not look like the older one.
+    std::int64_t LastPlayed(const SyncAccountDataBriefData& own) const;
     bool WasLeftUndecided(const SyncAccountDataBriefData& cloud) const;
 
     void UploadForThoseWaiting();
@@ -59,8 +64,7 @@ private:
 
     // With the player.
     void OnSignInCopy(const Json::Object& document);
-    void AskPlayer(const SyncAccountDataBriefData& own, const Json::Object& document,
-                   Action<> onFinished);
+    void AskPlayer(SyncAccountDataBriefData own, const Json::Object& document, Action<> onFinished);
     void UseCloudCopy(const Json::Object& document);
     static void ShowForceUpdate();
     static void SaveSuccessAction(bool success);
@@ -71,6 +75,7 @@ private:
     std::optional<DocumentStore::Condition> replaceable;
     // The copy that the player was asked about last, until the question is answered, and when it was.
     std::int64_t undecidedStamp = 0, undecidedSince = 0;
+    double playedBeforeLeaving = 0;  // game time, which stands still meanwhile
     bool isGettingDataAsync = false;
     std::optional<Json::Object> dictionaryGotCache;
 };

@@ -57,8 +57,9 @@ void FirebaseServiceUtil::OnSignInCopy(const Json::Object& document) {
     }
 }
 
-void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
-                                    const Json::Object& document, Action<> onFinished) {
+void FirebaseServiceUtil::AskPlayer(SyncAccountDataBriefData own, const Json::Object& document,
+                                    Action<> onFinished) {
+    own.timeStamp = LastPlayed(own);
     const auto cloud = CloudDocument::ReadSummary(document);
     const auto takeCloud = On(this, [=, this] {
         undecidedStamp = 0;
@@ -85,10 +86,12 @@ void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
 }
 
 void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
+    const bool isRestored = Restore(document);
+    // Before the panel goes, or the next popup would come up, be covered at once and count as shown.
+    if (isRestored) GameManager::Process->UnregisterAll();
     GameManager::UI->HideUIForm<SyncAccountDataPanel>();
-    if (!Restore(document)) return UIExtension::ShowWeakHint("WeakHint.SaveCannotBeOpened");
+    if (!isRestored) return UIExtension::ShowWeakHint("WeakHint.SaveCannotBeOpened");
     SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
-    GameManager::Process->UnregisterAll();
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
     if (auto* map = CurrentMap()) return map->BackToLaunch();  // replaces all screens, covered
     GameManager::UI->RefreshUIByFirebaseLogin();

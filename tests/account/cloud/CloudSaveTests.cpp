@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "account/ForceUpdatePanel.h"
@@ -9,6 +10,7 @@
 #include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
 #include "framework/core/TimeUtil.h"
+#include "framework/steps/ProcessComponent.h"
 #include "framework/util/AES.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/SaveDataUtil.h"
@@ -438,6 +440,39 @@ TEST_F(CloudSaveOnMap, WhoHasPlayedElsewhereMeanwhileIsAskedOnComingBack) {
     game->Pass(3);
     ASSERT_TRUE(IsAsked());
     Choose(Panel().serverDataItem);
+}
+
+// Or the save that this device left in the morning would look newer than the afternoon's in the cloud.
+TEST_F(CloudSaveOnMap, OnComingBackTheOwnSaveIsAsOldAsTheLastVisit) {
+    const auto shownTime = [] { return Panel().localDataItem->timeText->GetText(); };
+    const auto expectedTime = [](std::int64_t secondsAgo) {
+        const DateTime time = TimeUtil::TimeStampInSecondsToLocalDateTime(
+            TimeUtil::GetRecentTimeStampInSeconds() - secondsAgo);
+        return Format(" {0:D2}:{1:D2}", time.Hour(), time.Minute());
+    };
+    game->Pass(120);
+    AnotherDeviceUploads(700);
+    game->Sleep(5 * 3600);
+    game->Pass(3);
+    ASSERT_TRUE(IsAsked());
+    EXPECT_THAT(shownTime(), testing::EndsWith(expectedTime(5 * 3600 + 3)));
+    Panel().closeButton->Press();
+    game->Pass(120);
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    EXPECT_THAT(shownTime(), testing::EndsWith(expectedTime(1))) << "played since";
+}
+
+TEST_F(CloudSaveOnMap, APopupThatWaitsBehindTheQuestionIsNotSpentOnTheOldGame) {
+    AnotherDeviceUploads(700);
+    game->Sleep(300);
+    game->Pass(3);
+    ASSERT_TRUE(IsAsked());
+    bool isShown = false;
+    GameManager::Process->Register(ProcessType::DailySignIn, -1,
+                                   On(&hearer, [&] { isShown = true; }));
+    Choose(Panel().serverDataItem);
+    EXPECT_FALSE(isShown);
 }
 
 TEST_F(CloudSaveOnMap, WhoClosesTheQuestionIsAskedAgainTheNextDayOrAboutAnotherSave) {
