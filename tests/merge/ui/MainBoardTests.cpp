@@ -166,6 +166,27 @@ TEST_F(MainBoardScreen, ARewardPanelKeepsTouchesFromTheBoardUntilItIsClaimed) {
     EXPECT_EQ(Text(), "101582 at 4,4");
 }
 
+TEST_F(MainBoardScreen, TapsCountWhileAClaimedRewardFlies) {
+    constexpr int BreadBasket = 101554;
+    ClearBoard();
+    Put(BreadBasket, 4, 3);
+    TapSquare(4, 3);
+    auto& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(MergeItemData::CointItemData(5), "test");
+    rewards.ShowNeedGetRewards(RewardPanelType::ShopRewardPanel);
+    game.Pass(2);
+    game.Tap(PointOf(4, 3));
+    EXPECT_EQ(Text(), "101554 at 4,3") << "the panel is open";
+    game.TapOn(rewards.CurrentRewardPanel()->claimButton->GetObject());
+    game.Pass(0.5);
+    game.Tap(PointOf(4, 3));
+    ASSERT_TRUE(rewards.CurrentRewardPanel()) << "its icons still fly";
+    EXPECT_EQ(Text(), "101580 at 3,3; 101554 at 4,3");
+    Settle();
+    game.Tap(PointOf(4, 3));
+    EXPECT_EQ(Text(), "101580 at 2,3; 101580 at 3,3; 101554 at 4,3") << "once a tap";
+}
+
 TEST_F(MainBoardScreen, LeavingWaitsForAMergeAndIsRefusedWithAPropInHand) {
     ClearBoard();
     Put(Roll, 4, 2);

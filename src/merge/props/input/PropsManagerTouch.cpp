@@ -18,6 +18,7 @@
 #include "merge/props/input/BoardFinger.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
+#include "rewards/RewardPanel.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -42,6 +43,13 @@ bool CanBeGrabbed(const PropLogic& prop) {
         default:
             return false;
     }
+}
+
+// The panel of a claimed reward lies over the board until its last icon has landed. The board can be
+// played again, but no click reaches its squares.
+bool IsUnderClaimedReward() {
+    const RewardPanel* panel = RewardManager::Instance().CurrentRewardPanel();
+    return panel && panel->ClearBg && panel->ClearBg->IsActive();
 }
 }  // namespace
 
@@ -90,6 +98,7 @@ void PropsManager::OnInputDown() {
     *touch = {};
     touch->isDown = true;
     touch->start = touch->last = finger;
+    touch->isUnderReward = IsUnderClaimedReward();
 
     const Square* square = GetHitSquare();
     PropLogic* prop = square ? square->GetFilledProp() : nullptr;
@@ -164,11 +173,16 @@ void PropsManager::SetHoveredReceiver(CustomPropReceiver* receiver) {
 
 void PropsManager::OnInputUp() {
     if (!touch->isDragging) OnInput();  // a quick finger moves and lets go within one frame
+    if (touch->isUnderReward && !touch->isDragging && !IsTouchBlocked()) {
+        PointerEvent click;
+        Square* square = GetHitSquare();
+        if (square && square == GetHitSquare(touch->start)) square->PointerClick(click);
+    }
     SetHoveredReceiver(nullptr);
     HoverOver(nullptr);  // before the drop: it would cut short how a prop takes what it is given
     if (touch->isDragging && curGrabProp) Safely("dropping a prop", [this] { Drop(); });
     curGrabProp = nullptr;
-    touch->isDown = touch->isDragging = false;
+    touch->isDown = touch->isDragging = touch->isUnderReward = false;
 }
 
 void PropsManager::Drop() {

@@ -8,6 +8,7 @@
 struct PropsManager::Touch {
     bool isDown = false;
     bool isDragging = false;
+    bool isUnderReward = false;  // it began on the panel of a claimed reward, not on a square
     Vector2 start;
     Vector2 last;                // where it was a frame ago
     std::optional<Vector2> end;  // once it is let go
