@@ -115,6 +115,8 @@ public:
     void UpdateTimer();
     void SpeedUpTimer(std::int64_t seconds);
     void SpeedUpGeneratorTimer(float seconds);
+    // The begin of the refill that this shortens; null when the generator does not wait for one.
+    std::int64_t* FindGeneratorWait();
     void StartUnlock();
     void OnDoubleClick();
     void AddMunualCapacity(int count);

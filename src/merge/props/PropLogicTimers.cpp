@@ -184,15 +184,19 @@ void PropLogic::SpeedUpTimer(std::int64_t seconds) {
         false, isGenerator ? Action<>(On(this, &PropLogic::InternalAutoGenerateProp)) : Action<>());
 }
 
+std::int64_t* PropLogic::FindGeneratorWait() {
+    if (!propData->IsGenerator() || !CanRefill(*this)) return nullptr;
+    // Whoever still has as much as a refill gives does not wait yet.
+    for (const Refill& refill : {OfTaps(*this), OfItself(*this)})
+        if (refill.period > 0 && *refill.uses < refill.gain) return refill.start;
+    return nullptr;
+}
+
 void PropLogic::SpeedUpGeneratorTimer(float seconds) {
     if (!propData->IsGenerator()) return;
     const bool hadExtraUses = extraManualCapacity > 0;
-    for (const Refill& refill : {OfTaps(*this), OfItself(*this)}) {
-        // Whoever still has as much as a refill gives does not wait yet.
-        if (refill.period <= 0 || *refill.uses >= refill.gain || !CanRefill(*this)) continue;
-        Shorten(*refill.start, static_cast<std::int64_t>(seconds));
-        break;
-    }
+    if (std::int64_t* start = FindGeneratorWait())
+        Shorten(*start, static_cast<std::int64_t>(seconds));
     UpdateTimer();
     GameManager::Merge->SavePropDistributedMap();
     if (view && !hadExtraUses)

@@ -97,6 +97,14 @@ TEST_F(ToolsOnTheBoard, LetAnEmptyGeneratorGiveAgain) {
     }
 }
 
+TEST_F(ToolsOnTheBoard, AnHourglassIsKeptWhereNoGeneratorRests) {
+    MergeModel::Instance().SetPropHasGenerated(Generator);
+    Put(Generator, 4, 3);
+    const Ref<PropLogic> hourglass = Put(Hourglass, 6, 1);
+    Use(6, 1);
+    EXPECT_TRUE(hourglass);
+}
+
 TEST_F(ToolsOnTheBoard, WhoeverQuitsMeanwhileHasTheToolOrWhatItGave) {
     for (const int tool : {Hourglass, Wand}) {
         std::set<bool> outcomes;

@@ -54,6 +54,11 @@ bool HourglassProp::OnClick() {
     constexpr float WaveAfter = 0.8f;
     const auto item = CollectableProp::ItemOf(GetId());
     if (!item || !item->IsFullBoardAccelerateItem() || !propLogic->GetSquare()) return true;
+    const auto waits = [](const Ref<PropLogic>& prop) { return prop->FindGeneratorWait(); };
+    if (std::ranges::none_of(GameManager::Merge->GetAllProps(), waits)) {
+        UIExtension::ShowWeakHint("WeakHint.NoGeneratorRests", GetTransform().GetPosition());
+        return false;
+    }
     SoundExtension::PlayAudio("SFX_UseAccelerator");
     // The prop leaves its square when the time is given: no save has both, or neither. A clip that
     // ends early brings the wave forward.
