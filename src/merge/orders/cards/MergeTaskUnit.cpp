@@ -18,6 +18,7 @@
 #include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
+#include "merge/props/PropsManager.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "player/MergeGuideType.h"
@@ -43,6 +44,16 @@ namespace {
 bool IsBeforeFirstRouteLesson() {
     return !TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_4_4) &&
            GameManager::PlayerData->GetAnimLevel() < 2;
+}
+
+// A lesson that came up under a dragged prop would throw it back.
+void TeachAfter(float seconds, const Action<>& lesson) {
+    const auto teach = [lesson] {
+        const PropsManager* input = PropsManager::Instance.Get();
+        if (input && input->GetCurGrabProp()) return TeachAfter(0.1f, lesson);
+        lesson();
+    };
+    GameManager::Task->AddDelayTriggerTask(seconds, Always(teach));
 }
 }  // namespace
 
@@ -176,10 +187,9 @@ void MergeTaskUnit::Refresh() {
     if (gain != 0 || targets.SortProgress() != before.SortProgress())
         GetGameTopBar()->DeferRefreshLayout();
     if (OrderLessons::ExplainsTargets(taskId))
-        GameManager::Task->AddDelayTriggerTask(
-            0.5f, On(Spawned(), [this] {
-                WhenSeen(On(Spawned(), [this] { OrderLessons::ExplainTargets(*this); }));
-            }));
+        TeachAfter(0.5f, On(Spawned(), [this] {
+                       WhenSeen(On(Spawned(), [this] { OrderLessons::ExplainTargets(*this); }));
+                   }));
 }
 
 void MergeTaskUnit::ShowClaimButton(bool isShown) {
@@ -192,7 +202,7 @@ void MergeTaskUnit::PointAtClaimSoon() {
     const auto point = On(Spawned(), [this] {
         if (targets.AreMet() && !serving) OrderLessons::PointAtClaim(*this);
     });
-    WhenSeen(On(Spawned(), [point] { GameManager::Task->AddDelayTriggerTask(0.1f, point); }));
+    WhenSeen(On(Spawned(), [point] { TeachAfter(0.1f, point); }));
 }
 
 void MergeTaskUnit::WhenSeen(Action<> action) {
