@@ -186,6 +186,7 @@ public:
     // What the tutorial needs on top; -1 for none.
     void SetForcePutOnTopProp(int propId) { forcePutOnTopPropID = propId; }
     void ClearForcePutOnTopProp() { forcePutOnTopPropID = -1; }
+    int GetForcePutOnTopProp() const { return forcePutOnTopPropID; }
 
     // ---- Generator storage: parts of level 1 to 3 become generators of level 4
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "merge/board/model/MergeModel.h"
@@ -26,6 +27,11 @@ using enum MergeGuideType;
 bool IsPotionOnTop() {
     return MergeModel::Instance().GetGuide_50_2ForcePutRestorationPotionOnTop();
 }
+
+// A lesson points at this prop: it comes even before card packs.
+bool IsTaught(const std::vector<WaitingProps::Kind>& kinds) {
+    return !kinds.empty() && kinds.front().propId == MergeModel::Instance().GetForcePutOnTopProp();
+}
 }  // namespace
 
 bool AdditionalPropUnit::HasAnything() {
@@ -35,6 +41,7 @@ bool AdditionalPropUnit::HasAnything() {
 
 void AdditionalPropUnit::OnSpawn(const Value&) {
     isPlacing = false;
+    lastTap = -1;
     button->OnInit(On(this, &AdditionalPropUnit::OnButtonClick));
     additionalPropDetailArea->OnInit(*this);
     Refresh();
@@ -42,7 +49,8 @@ void AdditionalPropUnit::OnSpawn(const Value&) {
 
 // Packs cannot be opened any more when their album closes while the board is open.
 void AdditionalPropUnit::OnUpdate(float, float) {
-    if (countsPacks && WaitingCardPacks::Get().GetVisualWaitingPackCount() < 1) Refresh();
+    if (isEmptied || (countsPacks && WaitingCardPacks::Get().GetVisualWaitingPackCount() < 1))
+        Refresh();
 }
 
 void AdditionalPropUnit::OnUnspawn() {
@@ -56,6 +64,12 @@ void AdditionalPropUnit::Refresh() {
     countsPacks = packs > 0;
     int total = std::max(packs, 0);
     for (const auto& kind : kinds) total += kind.count;
+    constexpr double StaysAfterTap = 0.7;
+    isEmptied = total == 0 && Clock::UnscaledTime() - lastTap < StaysAfterTap &&
+                !TutorialFront::Get().HasCurrentStep();
+    propImage->GetObject().SetActive(!isEmptied);
+    numText->GetObject().GetParent()->SetActive(!isEmptied);
+    if (isEmptied) return backGO.back()->SetActive(false);
     if (total == 0) {
         MergeTopBar& bar = *GetGameTopBar();
         bar.UnspawnGameBarUnit(GetLogic());
@@ -67,7 +81,7 @@ void AdditionalPropUnit::Refresh() {
         backGO[i]->SetActive(total > std::ssize(backGO) - i);
     if (IsPotionOnTop()) {
         ForceShowItem(RestorationPotionID);
-    } else if (packs > 0) {
+    } else if (packs > 0 && !IsTaught(kinds)) {
         Show(MergeItemData::PackItemData(WaitingCardPacks::Get().GetFirstWaitingPackID()));
     } else {
         ForceShowItem(kinds.front().propId);
@@ -85,9 +99,10 @@ void AdditionalPropUnit::Show(const MergeItemData& item) {
 }
 
 void AdditionalPropUnit::OnButtonClick() {
+    lastTap = Clock::UnscaledTime();
     WaitingProps::ClearSelection();
     if (IsPotionOnTop()) return PopProp();
-    if (WaitingCardPacks::Get().GetWaitingPackCount() > 0)
+    if (WaitingCardPacks::Get().GetWaitingPackCount() > 0 && !IsTaught(WaitingProps::List()))
         return OpenPack(WaitingCardPacks::Get().GetFirstWaitingPackID());
 
     MergeTopBar& bar = *GetGameTopBar();  // with the last prop this unit leaves it

@@ -45,5 +45,7 @@ private:
     ImageSlot picture;
     std::string shownIcon;
     bool countsPacks = false;
+    double lastTap = -1;     // when its button was tapped
+    bool isEmptied = false;  // it stays a moment, so that one tap too many hits nothing else
     bool isPlacing = false;  // a prop is on its way to the board; taps are ignored
 };

@@ -109,6 +109,16 @@ TEST_F(RewardAreaTest, APackOfCardsIsOpenedBeforeAnyProp) {
     TapArea();
     EXPECT_EQ(Album::Instance().opened, 3);
     EXPECT_EQ(Area()->numText->GetText(), "2");
+
+    // But not before the prop that a lesson points at.
+    Album::Instance().packs = 1;
+    Album::Instance().opened = 0;
+    ClearBoard();
+    Wait({Loaf, Roll});
+    MergeModel::Instance().SetForcePutOnTopProp(Roll);
+    TapArea();
+    EXPECT_TRUE(Board().FindFirstPropByPropID(Roll));
+    EXPECT_EQ(Album::Instance().opened, 0);
 }
 
 TEST_F(RewardAreaTest, TheTutorialsPotionComesFirstOnce) {
