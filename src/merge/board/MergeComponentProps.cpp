@@ -112,11 +112,17 @@ void ShowNewGenerator(int propId) {
                                                                      closed, propId);
 }
 
+bool HoldsHiddenProp(const Square& square) {
+    const PropLogic* prop = square.GetFilledProp();
+    return prop && prop->GetMovementState() == PropMovementState::Hidden;
+}
+
 // Waits for popups to close: a generator that is presented may have given its first props already.
+// It also waits for a gift that is still on its way.
 void ShowNewPropHint(const Square& square) {
     constexpr float SecondsBetweenLooks = 0.2f;
     if (!GameManager::UI->IsInMainBoard()) return;
-    if (UIGroup::ShownForm(UIFormType::PopupUI)) {
+    if (UIGroup::ShownForm(UIFormType::PopupUI) || HoldsHiddenProp(square)) {
         GameManager::Task->AddDelayTriggerTask(SecondsBetweenLooks,
                                                On(square, [&square] { ShowNewPropHint(square); }));
         return;

@@ -10,6 +10,8 @@
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
+#include "guide/hints/WeakHintMenu.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/effects/SquareCloud.h"
@@ -185,6 +187,19 @@ TEST_F(MainBoardScreen, TapsCountWhileAClaimedRewardFlies) {
     Settle();
     game.Tap(PointOf(4, 3));
     EXPECT_EQ(Text(), "101580 at 2,3; 101580 at 3,3; 101554 at 4,3") << "once a tap";
+}
+
+TEST_F(MainBoardScreen, TheHintAtSomethingNewWaitsUntilItCanBeSeen) {
+    constexpr int Baguette = 101584;
+    ClearBoard();
+    MergeModel::Instance().SetFinishedMergeTaskIds("10303");
+    const Ref<PropLogic> gift = Board().GenerateProp(
+        {.propId = Baguette, .square = &At(4, 3), .movementState = PropMovementState::Hidden});
+    game.Pass(1);
+    EXPECT_FALSE(GameManager::UI->IsShown<WeakHintMenu>());
+    gift->GetProp()->SetMovementState(PropMovementState::Static);
+    game.Pass(0.5);
+    EXPECT_TRUE(GameManager::UI->IsShown<WeakHintMenu>());
 }
 
 TEST_F(MainBoardScreen, LeavingWaitsForAMergeAndIsRefusedWithAPropInHand) {
