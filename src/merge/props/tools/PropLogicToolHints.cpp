@@ -50,7 +50,8 @@ void PropLogic::OnAddTimesPropDragEnd() {
 
 bool PropLogic::OnScissorPropDragStart(PropLogic& dragged) {
     if (propData->propType == PropType::Scissors_16 && &dragged != this) return true;  // they merge
-    return ShowTarget(*this, propData->banSplit == 0 && IsUsable(), CutLook);
+    const bool works = propData->banSplit == 0 && IsUsable() && GetNeighbourOnRoute(-1) != 0;
+    return ShowTarget(*this, works, CutLook);
 }
 void PropLogic::OnScissorPropDragEnd() {
     if (view) view->RecycleItemTargetEffect();
