@@ -1,5 +1,6 @@
 #include "merge/props/views/special/RewardHolderProps.h"
 
+#include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
@@ -9,11 +10,14 @@
 #include "merge/fronts/Pickaxes.h"
 #include "merge/props/PropFlight.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "merge/props/input/BoardFinger.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "merge/props/views/marks/LockedChestPropGuide.h"
 #include "merge/props/views/marks/MineralPropProgressBar.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 std::string BoardSkin() {
@@ -168,6 +172,14 @@ const char* MineralProp::GetRefusal() const {
                                                                              : "Merge.BoardFull";
 }
 
+// A finger is quicker than the pickaxe, and touches are masked while it strikes.
+void MineralProp::NoteNextTap() {
+    if (!mask.IsHeld()) return;
+    if (Input::PressBegan() && PropsManager::Instance)
+        next = PropsManager::Instance->GetHitSquare();
+    GameManager::Task->AddDelayTriggerTask(0, On(this, &MineralProp::NoteNextTap));
+}
+
 bool MineralProp::OnClick() {
     constexpr float Swing = 0.366f;
     if (mask.IsHeld()) return true;
@@ -177,10 +189,17 @@ bool MineralProp::OnClick() {
     }
     GameManager::Event->Fire(MineralPropBreakEventArgs{propLogic->GetSquare()});
     mask.Raise(GlobalMaskReason::MineralPropAnim);
+    NoteNextTap();
     GameManager::Task->AddDelayTriggerTask(
         Swing, On(this, [this, board = GameManager::Merge->RecentType] {
             mask.Drop();
-            if (propLogic && GameManager::Merge->RecentType == board) Break();
+            if (!propLogic || GameManager::Merge->RecentType != board) return;
+            const Ref<Square> then = std::exchange(next, nullptr);
+            Break();
+            PropLogic* rock = then ? then->GetFilledProp() : nullptr;
+            if (rock && rock->propData->propType == PropType::Mineral_27 &&
+                !GameManager::UI->GlobalMaskPanelIsShown() && !BoardFinger::IsGuideRunning())
+                rock->OnClick();
         }));
     return true;
 }

@@ -8,6 +8,7 @@
 
 class LockedChestPropGuide;
 class MineralPropProgressBar;
+class Square;
 
 class RewardHolder : public DefaultProp {
 public:
@@ -56,9 +57,11 @@ public:
 private:
     void TakeProgressBar(SceneObject& made);
     const char* GetRefusal() const;
+    void NoteNextTap();
     void Break();
 
     Ref<MineralPropProgressBar> progressBar;
     Ref<SceneObject> mineralPropHintObj;
+    Ref<Square> next;  // tapped while the pickaxe strikes this rock
     MaskToken mask;
 };
