@@ -136,12 +136,14 @@ const GuideStep Steps[] = {
     Press(MergeGuide_5_3).Storing(MergeGuide_5_2),
     GoDecorating(MergeGuide_6_1, "Guide.MergeGuide_6_1", IsNextDecoration<1002, LightsCoins>),
     Press(MergeGuide_6_2).Storing(MergeGuide_6_1),
-    // An order may wait to be served by then, and must not look as if it took the tap.
+    // From here on an order may wait to be served, and must not look as if it took the tap.
     GoDecorating(MergeGuide_9_1, "", IsNextDecoration<1003>).Shaded(Shade::Unfocused),
     Press(MergeGuide_9_2).Storing(MergeGuide_9_1),
-    GoDecorating(MergeGuide_9_3, "", IsNextDecoration<1004, CanBePaidInOtherOrders<1004>>),
+    GoDecorating(MergeGuide_9_3, "", IsNextDecoration<1004, CanBePaidInOtherOrders<1004>>)
+        .Shaded(Shade::Unfocused),
     Press(MergeGuide_9_4, {}, WithOtherOrders).Storing(MergeGuide_9_3),
-    GoDecorating(MergeGuide_12_0_1, "", IsNextDecoration<1006, CanBePaidInOtherOrders<1006>>),
+    GoDecorating(MergeGuide_12_0_1, "", IsNextDecoration<1006, CanBePaidInOtherOrders<1006>>)
+        .Shaded(Shade::Unfocused),
     Press(MergeGuide_12_0_2, {}, WithOtherOrders).Storing(MergeGuide_12_0_1),
 
     Press(MergeGuide_7_1, {"Guide.MergeGuide_7_1"}, HasLevelReward<2>).StoredLater(),
