@@ -1,12 +1,10 @@
 // What a tap on a prop does. The first one selects it; only those on the selected prop use it.
 #include "engine/base/Lists.h"
-#include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
-#include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/BubbleIndicators.h"
@@ -28,35 +26,21 @@
 #include "services/remote/FirebaseExtension.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MaskToken.h"
 
 namespace {
 constexpr float DoubleTapSeconds = 0.3f;
 
-// Blocks touches until the finger has not tapped this place for a while. Taps elsewhere do not
-// prolong it.
-void WaitUntilTapsEnd(std::shared_ptr<MaskToken> mask, Vector2 place, double lastTap) {
-    constexpr double Pause = 0.7;
-    constexpr float Reach = 0.15f;  // world units: a square
-    const double now = Clock::UnscaledTime();
-    const Vector2 finger = Screen::ToWorld(Input::PointerPosition());
-    if (Input::TouchCount() > 0 && (finger - place).Length() < Reach) lastTap = now;
-    if (now - lastTap >= Pause) return mask->Drop();
-    GameManager::Task->AddDelayTriggerTask(0,
-                                           Always([=] { WaitUntilTapsEnd(mask, place, lastTap); }));
-}
-
 // A generator is tapped quickly. The offer that opens when it has nothing more to give must not take
 // the next tap for a purchase.
-void GuardFromFurtherTaps() {
-    WaitUntilTapsEnd(std::make_shared<MaskToken>(GlobalMaskReason::EnergyConsumeProcessBuffer),
-                     Screen::ToWorld(Input::PointerPosition()), Clock::UnscaledTime());
+void GuardTheOffer() {
+    GuardFromFurtherTaps(Screen::ToWorld(Input::PointerPosition()));
 }
 
 bool HasEnergyFor(int cost) {
     if (cost < 1 || GameManager::PlayerData->GetEnergy() >= cost) return true;
-    GuardFromFurtherTaps();
+    GuardTheOffer();
     GameManager::UI->ShowNoEnergyMenu(false, true);
     return false;
 }
@@ -184,7 +168,7 @@ void PropLogic::ShowThatItIsEmpty() {
     GameManager::Event->Fire(CommonEventType::OnGeneratorClickButEmpty);
     SoundExtension::PlayAudio("SFX_ClickGeneratorInCD");
     const bool hasOffer = GameManager::Merge->CheckIfNeedToTriggerTurboPack(*this);
-    if (hasOffer) GuardFromFurtherTaps();
+    if (hasOffer) GuardTheOffer();
     const Ref<BubbleIndicators> bubbles = GameManager::Merge->bubbleIndicatorManager;
     const bool hasBubble = bubbles && bubbles->OnClickGeneratorInCooldown(*this);
     if (!hasOffer && !hasBubble) ShowHint("WeakHint.GeneratorInCooldown");

@@ -124,6 +124,22 @@ TEST_F(RockParty, FirstTapOnTheButtonDrawsThoughTheChestStillTellsWhatIsInIt) {
     EXPECT_EQ(Data().restRewardIDsInPool.size(), 12u);
 }
 
+TEST_F(RockParty, WhoGoesOnTappingAfterADrawBuysNoOther) {
+    const auto& button = Screens::Open<RockPartyMainMenu>(game).buyButton->GetObject();
+    game.Pass(1.5);
+    const Vector2 place = GameRun::PointOf(button);
+    for (int i = 0; i < 40; ++i) {
+        game.Tap(place);
+        game.Pass(0.25);
+    }
+    EXPECT_EQ(Data().restRewardIDsInPool.size(), 12u);
+    EXPECT_FALSE(Data().readyToDraw);
+    game.Pass(1);
+    game.Tap(place);
+    game.Pass(0.5);
+    EXPECT_TRUE(Data().readyToDraw) << "after a moment's rest it is for sale";
+}
+
 TEST_F(RockParty, BubbleThatThePlayerAskedForStaysUntilTheNextTap) {
     const auto& menu = Screens::Open<RockPartyMainMenu>(game);
     const auto tapChest = [&] {

@@ -15,6 +15,7 @@
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
 #include "events/wheel/screens/LotteryWheelPackPanel.h"
+#include "events/wheel/screens/LotteryWheelPanel.h"
 #include "events/wheel/screens/LotteryWheelTaskCard.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "plugins/popups/UnclaimedRewards.h"
@@ -24,6 +25,7 @@
 #include "tests/events/kit/DrawTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 struct Wheel : DrawTest {
@@ -231,6 +233,23 @@ TEST_F(Wheel, ALuckyBagWithoutASecondPartOffersNothingMoreToCollect) {
     EXPECT_EQ(Player().GetEnergy(), energy + 3);
     EXPECT_FALSE(Data().packPurchased);
     EXPECT_FALSE(Visitor::FindShown("LotteryWheelPackPanel"));
+}
+
+TEST_F(Wheel, WhoGoesOnTappingAfterTheLastTokenBuysNoLuckyBag) {
+    Data().currentPoolRewardStatus = 0b1;  // after the first spin no bag is offered
+    const auto& button = Screens::Open<LotteryWheelPanel>(game).gachaButton->GetObject();
+    game.Pass(1.5);
+    const Vector2 place = GameRun::PointOf(button);
+    for (int i = 0; i < 50; ++i) {
+        game.Tap(place);
+        game.Pass(0.25);
+    }
+    EXPECT_TRUE(IsShown("LotteryWheelPackPanel"));
+    EXPECT_FALSE(paid.contains("IAP"));
+    game.Pass(1);
+    EXPECT_TRUE(Visitor(game).Tap("purchaseButton"));
+    game.Pass(0.5);
+    EXPECT_TRUE(paid.contains("IAP"));
 }
 
 TEST_F(Wheel, PeriodGoesOnAfterAVisitWithTheClockBehind) {

@@ -25,6 +25,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
+#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -175,7 +176,11 @@ void LotteryWheelPanel::OnPrizeCollected(bool isCrit) {
 
 void LotteryWheelPanel::FollowUp(float delay) {
     if (!Model().IsScheduleOver()) {
-        if (Model().TryNotePackPopup()) MaskedUntil(delay, [] { OpenPack(); });
+        if (!Model().TryNotePackPopup()) return;
+        MaskedUntil(delay, On(this, [this] {
+                        GuardFromFurtherTaps(gachaButton->GetTransform().GetPosition());
+                        OpenPack();
+                    }));
     } else if (Model().Data.tokenNum < 1) {
         MaskedUntil(delay, On(this, &LotteryWheelPanel::ActivityEnd));
     }
