@@ -286,6 +286,21 @@ TEST_F(PenguinRules, WhileThePointerSwingsTheRulesStayClosedButTheMenuCanBeLeft)
     EXPECT_TRUE(menu->tutorial->IsActive());
 }
 
+TEST_F(PenguinRules, ADoubleTapOnlyBeginsToAim) {
+    StartAgainstAnHourlyOpponent();
+    Penguin().AddContestScore(60);
+    Visitor visitor(Game());
+    Penguin().OpenFromEntrance();
+    ASSERT_TRUE(visitor.Tap("snowBallButton"));
+    Game().Pass(2);
+    ASSERT_TRUE(visitor.Tap("throwButton"));
+    ASSERT_TRUE(visitor.Tap("throwButton"));
+    EXPECT_EQ(Data().contestScore, 60);
+    Game().Pass(0.3);
+    ASSERT_TRUE(visitor.Tap("throwButton"));
+    EXPECT_EQ(Data().contestScore, 0);
+}
+
 struct PenguinLastDuel : PenguinRules, testing::WithParamInterface<DuelResult> {};
 
 TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {
@@ -300,6 +315,7 @@ TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {
         visitor.Tap("snowBallButton");
         Game().Pass(1.5);
         visitor.Tap("throwButton");
+        Game().Pass(0.3);
         visitor.Tap("throwButton");
     } else {
         Wait(5 * Hour);

@@ -44,6 +44,7 @@ void Throw(Visitor& visitor) {
     if (!menu || !visitor.Tap("snowBallButton")) return;
     visitor.game.Pass(1.5);
     visitor.Tap("throwButton");
+    visitor.game.Pass(0.3);
     visitor.Tap("throwButton");
     visitor.Settle();
 }

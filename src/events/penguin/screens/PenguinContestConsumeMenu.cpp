@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr float AppleArcHeight = 280, AppleThrowDuration = 0.66f, AppleThrowMinScale = 0.48f;
 constexpr float BackButtonFadeDuration = 0.06f;
 constexpr float NumPunchDuration = 0.35f, HpDropDuration = 0.28f;
+constexpr double DoubleTapTime = 0.4;
 constexpr float AttackStuckSeDelay = 0.1f, VictorySettleDelayAfterSkeleton = 1.2f;
 
 PenguinContestModel& Model() {
@@ -93,9 +95,12 @@ void PenguinContestConsumeMenu::OnThrowButtonClicked() {
         throwButton->interactable = false;
         wheel->StartSwingUntilReturnZero(On(this, [this] { throwButton->interactable = true; }));
     } else if (guide.IsIn(PenguinContest_G2_S3) || wheel->IsRunning()) {
+        // A double tap does not aim: it would spend the apples on a weak throw.
+        if (Clock::UnscaledTime() - swingBegan < DoubleTapTime) return;
         guide.Finish(PenguinContest_G2_S3);
         ResolveThrow();
     } else {
+        swingBegan = Clock::UnscaledTime();
         wheel->StartSwing();
     }
 }

@@ -48,5 +48,6 @@ private:
     // While the hand winds up, the apple goes down with it.
     bool appleDipping = false;
     float handDipOriginY = 0;
+    double swingBegan = 0;
     std::optional<Vector2> appleHome;
 };
