@@ -184,7 +184,8 @@ bool RazizudiManager::IsTutorialDue() {
 // Goes on in the next frame, since a step that gives the map back must find it fully entered.
 void RazizudiManager::TryContinueInTutorial(MapTopPanelManager&) {
     if (!IsTutorialDue()) return;
-    // Where the attribution came while the map moved in, that waits for the main tutorial instead.
+    // When the attribution came while the map moved in, the map has already shown GlobalMaskPanel,
+    // which only the main tutorial would hide.
     GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
     GameManager::UI->HideUIForm<GlobalMaskPanel>();
     GameManager::Task->AddDelayTriggerTask(

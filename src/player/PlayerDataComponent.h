@@ -1,6 +1,10 @@
 // GameManager::PlayerData: the facade through which features read and change the player's saved
 // state. The state itself is in the saved models.
 //
+// New code calls this class where it has the operation. Otherwise it calls the model that keeps the
+// state, such as PlayerBehaviorModel, or the model's front where that stands in a higher layer. Add
+// nothing here that only forwards.
+//
 // It also drives the save: it checks for a new game day, writes all changed models at the end of
 // each frame, and syncs with the cloud at intervals and as the player leaves.
 //

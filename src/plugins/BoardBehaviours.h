@@ -12,7 +12,7 @@
 class PropLogic;
 class Transform;
 
-// The same when an instrument begins to cook.
+// Runs as a step of the queue once an instrument has begun to cook. OnStartCooking has to end it.
 class StartCookingBehaviour : public CustomContentBehaviour {
 public:
     virtual int Priority() const = 0;

@@ -53,6 +53,7 @@ public:
     // `isSyncData`, otherwise when the presented reward is claimed.
     void SaveRewardData(const MergeItemData& reward, const std::string& source, bool isSyncData);
     int NeedGetRewardCount() const { return static_cast<int>(needGetRewardsList.size()); }
+    const std::vector<MergeItemData>& GetQueuedRewards() const { return needGetRewardsList; }
 
     // ---- Showing
 

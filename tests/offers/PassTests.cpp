@@ -16,6 +16,7 @@
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/OfferFlow.h"
 #include "offers/passes/ads/AdsActivityManager.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "offers/passes/task/TaskPassManager.h"
@@ -32,6 +33,7 @@
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/ItemModel.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -423,6 +425,24 @@ TEST_F(Passes, TheBarsCountWhatAWeeklyPassPaysByItself) {
     passes.OnNewDay();
     EXPECT_GT(GameManager::PlayerData->GetDiamondNum(), diamonds);
     EXPECT_EQ(ItemModel::Instance().GetDiamondAdditional(), 0) << "the bar leaves diamonds out";
+}
+
+TEST_F(Passes, TheBarsWaitForThePanelOfWhatAClosingPopupPays) {
+    Wake({"TaskPass"});
+    auto& popup = Screens::Open<TaskPassMainMenuV2>(game);
+    const PlayerDataComponent& player = *GameManager::PlayerData;
+    const int coins = player.GetCurCoin();
+    RewardManager::Instance().AddNeedGetReward(MergeItemData(1, 1002, 50), "Test");
+    OfferFlow::CloseAndPresent(popup);
+    int most = coins;
+    EXPECT_TRUE(game.Until([&] {
+        most = std::max(most, player.GetCurCoin());
+        return RewardManager::Instance().IsPanelShown();
+    }));
+    EXPECT_EQ(most, coins);
+    visitor.Settle();
+    EXPECT_EQ(player.GetCurCoin(), coins + 50);
+    EXPECT_EQ(player.GetCoinNum(), coins + 50);
 }
 
 TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {

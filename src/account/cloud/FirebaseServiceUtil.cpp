@@ -197,7 +197,7 @@ void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action
     } else if (decision == CloudDecision::AskPlayer) {
         if (!WasLeftUndecided(cloud)) return AskPlayer(own, *document, onFinished);
     } else {
-        return ShowForceUpdate();  // the game does not go on from here
+        return ShowForceUpdate(onFinished);
     }
     onFinished();
 }

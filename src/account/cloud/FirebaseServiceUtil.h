@@ -66,7 +66,8 @@ private:
     void OnSignInCopy(const Json::Object& document);
     void AskPlayer(SyncAccountDataBriefData own, const Json::Object& document, Action<> onFinished);
     void UseCloudCopy(const Json::Object& document);
-    static void ShowForceUpdate();
+    // `onFinished` runs when the panel has been hidden, or could not be shown.
+    static void ShowForceUpdate(const Action<>& onFinished);
     static void SaveSuccessAction(bool success);
 
     bool isUploading = false;

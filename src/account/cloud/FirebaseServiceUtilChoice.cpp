@@ -53,7 +53,7 @@ void FirebaseServiceUtil::OnSignInCopy(const Json::Object& document) {
         case CloudDecision::AskPlayer:
             return AskPlayer(own, document, {});
         case CloudDecision::UpdateApp:
-            return ShowForceUpdate();
+            return ShowForceUpdate({});
     }
 }
 
@@ -113,9 +113,13 @@ void FirebaseServiceUtil::SyncAfterAbsence() {
     GetDataFromServerAsync(compareOnMap, {});
 }
 
-void FirebaseServiceUtil::ShowForceUpdate() {
+void FirebaseServiceUtil::ShowForceUpdate(const Action<>& onFinished) {
     GameManager::UI->ShowUIFormWithGlobalMask<ForceUpdatePanel>(
-        Always([](ForceUpdatePanel& panel) { panel.HideCloseButton(); }));
+        Always([=](ForceUpdatePanel& panel) {
+            panel.HideCloseButton();
+            panel.onHideCompleteAction.Append(onFinished);
+        }),
+        onFinished);
 }
 
 void FirebaseServiceUtil::SaveSuccessAction(bool success) {

@@ -12,7 +12,6 @@
 #include <vector>
 
 #include "engine/base/Action.h"
-#include "engine/ui/Toggle.h"
 
 struct DebugButton {
     std::string label;

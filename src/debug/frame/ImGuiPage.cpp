@@ -6,7 +6,6 @@
 
 #include "engine/base/Guard.h"
 #include "engine/ui/DeveloperWindows.h"
-#include "engine/ui/Toggle.h"
 
 namespace {
 constexpr float ButtonHeight = 34, TextMargin = 4, TitleWidth = 170;

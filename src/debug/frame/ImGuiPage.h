@@ -2,7 +2,6 @@
 #pragma once
 
 #include "debug/frame/DebugPage.h"
-#include "engine/ui/Toggle.h"
 
 class DeveloperWindows;
 

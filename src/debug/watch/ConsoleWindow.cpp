@@ -8,7 +8,6 @@
 #include "engine/base/EngineLog.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
-#include "engine/ui/Toggle.h"
 
 namespace {
 struct Level {

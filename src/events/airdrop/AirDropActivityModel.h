@@ -61,7 +61,7 @@ struct AirDropActivityModelData : BaseModelData {
 class AirDropActivityModel : public BaseModel<AirDropActivityModel, AirDropActivityModelData> {
 public:
     static bool IsUnlockLevelReached();
-    // The local date on which the game day began, as 20260504.
+    // The UTC date on which the game day began, as 20260504.
     static int GetGameDayKey();
 
     // ---- The window

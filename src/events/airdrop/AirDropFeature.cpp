@@ -8,7 +8,6 @@
 #include "events/airdrop/screens/AirDropActivityMergeBarUnit.h"
 #include "events/airdrop/screens/AirDropMilestoneView.h"
 #include "events/airdrop/screens/AirDropScreens.h"
-#include "events/kit/collection/CollectionLayout.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "player/MergeGuideType.h"

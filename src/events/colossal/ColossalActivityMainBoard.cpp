@@ -12,7 +12,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/boardpass/SmallBoardActivityExtraEntranceHolder.h"
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/MainSeriesStrip.h"
 #include "events/kit/scene/NewPropGenerator.h"

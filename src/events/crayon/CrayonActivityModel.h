@@ -60,7 +60,7 @@ public:
     bool TryQueueUnclaimedFinalRewardForMainMenuPanel();
     // Credits the reward without a showing, if the score has earned it.
     void EndSchedule();
-    // Ends, without pay, a run whose schedule has left the table.
+    // Ends a run whose schedule has left the table, or that a wrong date began: see EndSchedule.
     void TryFixStaleScheduleAfterUnifiedScheduleTable();
 
     // The menu's bar runs from what the player saw last time to the present score.

@@ -9,7 +9,6 @@
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/run/EventTables.h"
 #include "events/kit/scene/BoardLock.h"
 #include "events/kit/scene/EventMainBoard.h"

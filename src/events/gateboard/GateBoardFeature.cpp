@@ -35,7 +35,7 @@ class GateboardActivityPackPopUp : public OfGateBoard<EditionPackPopUp> {
     }
 };
 class GateboardActivityTutorial : public EventTutorial {};
-// The same entrance under the name that other layouts give it.
+// The same entrance under a second name, which no layout of the game uses.
 class MapTopGateboardActivityEntrance : public OfGateBoard<EditionMapEntrance> {};
 
 namespace {

@@ -3,7 +3,6 @@
 #include <span>
 
 #include "engine/scene/Transform.h"
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"

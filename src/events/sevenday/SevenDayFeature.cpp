@@ -1,7 +1,6 @@
 // The village chores: seven days of tasks, and a chest for three such weeks in a row.
 #include <string>
 
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/sevenday/DTSevenDayChallenge.h"
 #include "events/sevenday/SevenDayChallengeBehaviours.h"
 #include "events/sevenday/SevenDayChallengeManager.h"

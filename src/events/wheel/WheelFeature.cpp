@@ -1,7 +1,6 @@
 // The tombola: everyday tasks earn tokens for five wheels of twelve prizes.
 #include <string>
 
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelBehaviours.h"
 #include "events/wheel/LotteryWheelEntrances.h"

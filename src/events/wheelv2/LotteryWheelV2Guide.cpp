@@ -1,6 +1,5 @@
 #include "events/wheelv2/LotteryWheelV2Guide.h"
 
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"

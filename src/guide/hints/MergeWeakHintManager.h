@@ -86,6 +86,6 @@ private:
     Ref<WeakHintLayer> layer;
     Ref<const Transform> tracked;
     bool skipCheck = true;
-    float grace = 0;  // seconds in which a triggered hint is not tested
+    float grace = 0;  // seconds in which no touch and no failed IsLegal ends the hint
     float sinceSimpleCheck = 0, sinceFullCheck = 0, pairSeconds = 0;
 };

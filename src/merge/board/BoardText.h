@@ -9,6 +9,9 @@
 #include "framework/util/Split.h"
 #include "merge/board/SavedData.h"
 
+// The text of an event's board that was emptied, in contrast to one that was never there.
+inline constexpr const char* EmptyBoardText = "__EMPTY_BOARD__";
+
 struct BoardEntry {
     int row = 0, column = 0;
     int propId = 0, attachmentId = 0;

@@ -20,8 +20,6 @@
 
 namespace {
 constexpr auto MainBoard = MergeComponentType::MainBoard_1;
-// An event's board that was emptied, in contrast to one that was never there.
-constexpr const char* ActivityBoardExplicitEmptySaveMarker = "__EMPTY_BOARD__";
 
 // A prop that rests on its square from the start, without news of it.
 MergeComponent::NewProp AtRest(Square& square, int propId, int attachmentId,
@@ -62,7 +60,7 @@ void MergeComponent::WriteBoard(MergeComponentType type) {
         MergeModel::Instance().SetSavedPropDistributedMap(text);
         Safely("reminders of the board", [&] { CalculateAndSaveThreeNotificationTime(); });
     } else if (const ActivityBoardKind* kind = FindActivityBoard(type)) {
-        kind->write(text.empty() ? ActivityBoardExplicitEmptySaveMarker : text);
+        kind->write(text.empty() ? EmptyBoardText : text);
     } else {
         Log::Error("The board {0} belongs to no event and is not saved", EnumName(type));
     }
@@ -171,7 +169,7 @@ void MergeComponent::LoadActivityLevel(MergeComponentType type) {
     const std::string saved = kind->read();
     if (saved.empty()) {
         SeedActivityBoard(*kind);
-    } else if (saved != ActivityBoardExplicitEmptySaveMarker) {
+    } else if (saved != EmptyBoardText) {
         LoadProps(saved);
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/HandOver.h"
 #include "map/MapTopPanelManager.h"
+#include "player/items/PendingItemPool.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
@@ -15,7 +16,13 @@ void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, boo
         presented();
         rest.Run();
     };
-    popup.HideThisForm(Always([=] { Present(Always(finish), panel, automatic); }));
+    // The counters come back into view before the panel does, and must not count up twice.
+    PendingItemPool::Unseen unseen =
+        PendingItemPool::Instance().Withhold(RewardManager::Instance().GetQueuedRewards());
+    popup.HideThisForm(Always([=]() mutable {
+        unseen.reset();
+        Present(Always(finish), panel, automatic);
+    }));
 }
 
 void OfferFlow::Present(Action<> presented, RewardPanelType panel, bool automatic) {

@@ -35,8 +35,8 @@ public:
     static Language SystemLanguage();
     // The game is offered in eleven languages.
     static bool CheckLanguageSupport(Language language);
-    // The language to start in: the saved name if it is a supported one, then the device's, then
-    // English.
+    // The language to start in: the saved one, or the device's when none is saved. English when the
+    // game is not offered in it.
     static Language ChooseLanguage(const std::string& savedName);
 
     Language GetLanguage() const { return language; }

@@ -142,7 +142,7 @@ void SplashLoadingMenuManager::ShowBar(float value) {
     percentageText->SetText(PercentText(value));
 }
 
-// A new one every three seconds
+// Shows a new tip every 180 frames.
 void SplashLoadingMenuManager::ShowTip() {
     if (lastLoadingTipsID == -1) firstTipFrame = Clock::FrameNumber();
     if ((Clock::FrameNumber() - firstTipFrame) % FramesPerTip != 0) return;

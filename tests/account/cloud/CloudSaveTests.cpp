@@ -355,6 +355,27 @@ TEST_F(CloudSaveTest, ANewerGamesSaveWantsAnUpdate) {
     EXPECT_FALSE(IsAsked());
 }
 
+TEST_F(CloudSaveTest, AForcedUpdateHoldsBackTheStepsAfterIt) {
+    auto document = CloudDocument::Make(5);
+    document.back().second = "99.0.0";
+    WriteDocument(document);
+    bool offered = false;
+    GameManager::Process->Register(
+        ProcessType::SyncData, 2, On(&hearer, [] {
+            Cloud().AnalyzeServerSaveData(
+                true, GameManager::Process->Lease(ProcessType::SyncData).WhenHidden());
+        }));
+    GameManager::Process->Register(ProcessType::CheckWelcomePackFirstTime, 1,
+                                   On(&hearer, [&] { offered = true; }));
+    Cloud().GetDataFromServerAsync(On(&hearer, [] { GameManager::Process->ExecuteProcess(); }), {});
+    game->Pass(1.5);
+    ASSERT_TRUE(GameManager::UI->IsShown<ForceUpdatePanel>());
+    EXPECT_FALSE(offered);
+    GameManager::UI->HideUIForm<ForceUpdatePanel>();
+    game->Pass(0.1);
+    EXPECT_TRUE(offered);
+}
+
 TEST_F(CloudSaveTest, WithoutAnAccountOrATrustedClockNothingIsSent) {
     ExpectError("DeleteServiceData is Fail: the test wants it");
     ExpectError("The save in the cloud cannot be asked for: the clock is");

@@ -35,8 +35,7 @@ std::string HashOf(const std::string& bytes) {
 // A small game of its own in a temporary folder, with a folder beside it that plays the server.
 struct AssetsTest : testing::Test {
     fs::path folder =
-        fs::temp_directory_path() / ("murmelvale-assets-" + std::to_string(::getpid()) + "-" +
-                                     testing::UnitTest::GetInstance()->current_test_info()->name());
+        fs::temp_directory_path() / ("murmelvale-assets-" + std::to_string(::getpid()));
     std::unique_ptr<Engine> engine;
     std::string catalog = "server ../server\n";
     Living asker;

@@ -20,9 +20,8 @@
 #include "framework/steps/TaskComponent.h"
 
 struct AssetWorld : testing::Test {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() /
-                                   ("murmelvale-" + std::to_string(::getpid()) + "-" +
-                                    testing::UnitTest::GetInstance()->current_test_info()->name());
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("murmelvale-" + std::to_string(::getpid()));
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 4, 12));
     std::unique_ptr<Engine> engine;
     std::string catalog = "server ../server\n";

@@ -6,7 +6,6 @@
 #include "merge/board/PropKeys.h"
 
 namespace {
-constexpr std::string_view EmptyBoard = "__EMPTY_BOARD__";
 constexpr std::string_view BetweenRewards = ";;";
 
 std::vector<MergeItemData> ReadRewards(std::string_view text) {
@@ -23,7 +22,7 @@ std::vector<MergeItemData> ReadRewards(std::string_view text) {
 std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& boardText,
                                                         bool alsoHeld) {
     std::vector<FreeProp> props;
-    if (boardText == EmptyBoard) return props;
+    if (boardText == EmptyBoardText) return props;
     ForEachBoardEntry(boardText, false, [&](const BoardEntry& entry) {
         if ((entry.attachmentId != 0 && !alsoHeld) || entry.propId < 0) return;
         FreeProp& prop = props.emplace_back();

@@ -6,7 +6,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/LiveBoard.h"
-#include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/StageBar.h"

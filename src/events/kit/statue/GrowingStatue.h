@@ -19,7 +19,8 @@ public:
     Ref<StatueFocusHelper> statueFocusHelper;  // may be missing
     HAS_FIELDS
 
-    // Grows to the highest level that the player has. False, without `grown`, below level 5.
+    // Shows the growth to the highest level that the player has, and then runs `grown`. Below level
+    // 5 it does neither, and returns false.
     bool Upgrade(Action<> grown = {});
     // Sparks and a sound.
     void Shine();

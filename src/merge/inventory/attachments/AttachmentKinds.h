@@ -8,6 +8,8 @@ class PropAttachmentLogic;
 class PropLogic;
 
 namespace AttachmentKinds {
+// The object pool of the effects that breaking covers play; the main board destroys it as it closes.
+inline constexpr const char* BoxBreakPool = "BoxBreakPool";
 // None when no cover, or no web, has that name.
 std::shared_ptr<PropAttachmentLogic> MakeCover(std::string_view name);
 std::shared_ptr<PropAttachmentLogic> MakeWeb(std::string_view name);

@@ -80,7 +80,7 @@ constexpr CoverKind Kinds[] = {
     {.name = "WishBoardEmptyCloud", .effect = WishCloud, .isCloud = true, .saysLocked = true, .takesProp = true}};
 // clang-format on
 
-constexpr const char* Pool = "BoxBreakPool";
+constexpr const char* Pool = AttachmentKinds::BoxBreakPool;
 constexpr float EffectSeconds = 1;
 
 class Cover : public PropAttachmentLogic {

@@ -158,8 +158,6 @@ void MergeStorageMenu::CheckGuidesOnShow() {
 void MergeStorageMenu::OnShow(const ShowAction& shown, const Value& userData) {
     storageLayout->RefreshBeforeShow();
     RefreshButtons();
-    // The page lets go of what it shows while another screen lies over this one.
-    if (recentPage == StoragePages::GeneratorStoragePageIndex) generatorStoragePage->Show();
     CenterForm::OnShow(shown, userData);
 }
 

@@ -14,6 +14,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeMainBoardMaskRoot.h"
 #include "merge/fronts/MergeMastersFront.h"
+#include "merge/inventory/attachments/AttachmentKinds.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/effects/BorrowedEffect.h"
@@ -339,7 +340,7 @@ void MergeMainBoard::OnRelease() {
     GameManager::Merge->ReleaseMainBoard();
     propsManager->OnReset();
     GameManager::ObjectPool->DestroyObjectPool(BorrowedEffect::Pool);
-    GameManager::ObjectPool->DestroyObjectPool("BoxBreakPool");
+    GameManager::ObjectPool->DestroyObjectPool(AttachmentKinds::BoxBreakPool);
     for (auto& button : {shopButton, storageButton, quitButton}) button->OnReset();
     dropReceiver->OnRelease();
     if (composedBackgroundLoader) composedBackgroundLoader->Release();

@@ -64,7 +64,7 @@ struct OrderRewards {
     bool routeGeneratorStorageRewards = false;
     bool cardStays = false;  // for its next order: neither closes its place nor scrolls back
     Action<> onAllFinalCollectStarted;  // all are on their last way: the card's place may close
-    Action<> onComplete;                // all have landed, and the row has scrolled back
+    Action<> onComplete;                // the row has scrolled back; coins may still fly
 };
 
 class MergeTopBar : public UIForm, public IOrderBar, public IItemFlyReceiver {

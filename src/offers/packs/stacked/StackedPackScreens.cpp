@@ -59,11 +59,11 @@ const char* WhatToDo() {
 }
 }  // namespace
 
-void StackedLayer::Show(int layer, int finishedLayers, int openLayers, bool skipAnim) {
+void StackedLayer::Show(int layer, int finishedLayers, int openLayers) {
     reward->Show(layer > finishedLayers ? Model().GetRewards(layer) : std::vector<MergeItemData>());
     SetShown(finish, layer <= finishedLayers);
     SetShown(bubble, layer == openLayers && layer > finishedLayers);
-    ShowPassLock(*lock, layer <= openLayers, skipAnim);
+    ShowPassLock(*lock, layer <= openLayers, true);
 }
 
 // ---- The cake
@@ -77,7 +77,7 @@ void StackedPackMainMenu::OnOpen(const Value&) {
     Bind(startButton, &StackedPackMainMenu::OnCloseClicked);
     ShowGrandPrize();
     SetShown(bow, false);
-    Refresh(true);
+    Refresh();
     ShowIntroduction(!Model().Data.startPopupShown);
     if (Model().Data.startPopupShown) PlayNext();
 }
@@ -125,13 +125,12 @@ void StackedPackMainMenu::PlayIntroduction() {
     Showing().Own(introduction);
 }
 
-void StackedPackMainMenu::Refresh(bool skipAnim) {
+void StackedPackMainMenu::Refresh() {
     const StackedPackModelData& run = Model().Data;
     const bool isBetweenLayers = run.currentTaskID == 0 && run.pendingFinishedLayer == 0;
     int index = 0;
     for (auto& layer : layers)
-        layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer,
-                    skipAnim);
+        layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer);
     infoText->SetTerm(WhatToDo());
     SetShown(countdownTimer, Model().IsRunning());
     if (Model().IsRunning()) CountDownTo(Model().LayerEnd());
@@ -140,7 +139,7 @@ void StackedPackMainMenu::Refresh(bool skipAnim) {
 void StackedPackMainMenu::PlayNext() {
     if (Model().Data.pendingFinishedLayer > 0)
         return PlayMoment(0.5f, &StackedPackMainMenu::IceLayer);
-    if (Model().TryPrepareUnlockPopup()) PlayMoment(0.5f, &StackedPackMainMenu::RevealLayer);
+    if (Model().TryPrepareUnlockPopup()) PlayMoment(0.5f, &StackedPackMainMenu::OpenLock);
 }
 
 void StackedPackMainMenu::PlayMoment(float seconds, void (StackedPackMainMenu::*then)()) {
@@ -163,7 +162,7 @@ void StackedPackMainMenu::IceLayer() {
         bow->PlayClip("animation")
             .OnEvent("land", On(layer.unlockEffect.Get(), &Particles::Play))
             .OnComplete(On(layer, [&layer, finished] {
-                layer.Show(finished, finished, finished, true);
+                layer.Show(finished, finished, finished);
                 PopIn(layer.finish->GetTransform());
             }));
     }
@@ -184,11 +183,19 @@ void StackedPackMainMenu::GoOnOrLeave() {
     }
 }
 
+// Its time, its bow and the sparks wait until the lock is open.
+void StackedPackMainMenu::OpenLock() {
+    const int next = Model().Data.displayedLayer;  // counted from 0
+    if (next < std::ssize(layers))
+        ShowPassLock(*layers[static_cast<std::size_t>(next)]->lock, true, false);
+    PlayMoment(0.7f, &StackedPackMainMenu::RevealLayer);
+}
+
 void StackedPackMainMenu::RevealLayer() {
     Model().TryExpire();
     if (Model().EndPopupPending()) return OnCloseClicked();
     Model().MarkLayerDisplayed();
-    Refresh(false);
+    Refresh();
     const int open = Model().Data.displayedLayer;
     if (open >= 1 && open <= std::ssize(layers))
         layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
@@ -200,12 +207,14 @@ void StackedPackMainMenu::OnTimeOver() {
     if (!Model().IsRunning()) OnCloseClicked();
 }
 
-// The cake shrinks while the background fades.
+// The cake shrinks, and then the background fades.
 void StackedPackMainMenu::HideThisForm(const Action<>& closed) {
-    Popup::HideThisForm(closed);
-    if (!GetObject().IsActive()) return;
-    cachedTransform->GetObject().SetActive(true);
-    Motion::Scale(*cachedTransform, 0, 0.2f).Ease(Ease::InCubic);
+    constexpr float Seconds = 0.2f;
+    if (std::exchange(isPlaying, true)) return;
+    Showing().Mask(AnimMask);
+    Motion::Scale(*cachedTransform, 0, Seconds).Ease(Ease::InCubic);
+    GameManager::Task->AddDelayTriggerTask(
+        Seconds, On(Showing(), [=, this] { Popup::HideThisForm(closed); }));
 }
 
 void StackedPackMainMenu::OnCloseClicked() {
@@ -336,7 +345,7 @@ void StackedPackSelectedMenu::OnRelease() {
 void StackedPackEndMenu::OnOpen(const Value&) {
     int index = 0;
     for (auto& layer : layers) {
-        layer->Show(++index, Model().Data.lastFinishedLayer, Model().Data.lastFinishedLayer, true);
+        layer->Show(++index, Model().Data.lastFinishedLayer, Model().Data.lastFinishedLayer);
         layer->reward->Show({});
     }
     infoText->SetTerm(Model().Data.lastFinished ? "StackedPack.Done" : "StackedPack.TimeUp");

@@ -26,7 +26,7 @@ public:
     Ref<Particles> unlockEffect;
     HAS_FIELDS
 
-    void Show(int layer, int finishedLayers, int openLayers, bool skipAnim);
+    void Show(int layer, int finishedLayers, int openLayers);
 };
 
 class StackedPackMainMenu : public Popup {
@@ -51,13 +51,14 @@ protected:
 
 private:
     void ShowGrandPrize();
-    void Refresh(bool skipAnim);
+    void Refresh();
     void ShowIntroduction(bool isFirstOpen);
     void PlayIntroduction();
     void PlayNext();
     void PlayMoment(float seconds, void (StackedPackMainMenu::*then)());
     void IceLayer();
     void PayLayer();
+    void OpenLock();
     void RevealLayer();
     void GoOnOrLeave();
 

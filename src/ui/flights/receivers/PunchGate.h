@@ -25,7 +25,7 @@ private:
     double nextTime = 0;
 };
 
-// Gives way and swings back to its own size, in place of whatever moved it before.
+// Shrinks a little and swings back to scale 1. Stops the icon's other tweens.
 void SwingIcon(Transform& icon, float seconds);
 // From the beginning, when there is one.
 void PlayEffect(Particles* effect);
