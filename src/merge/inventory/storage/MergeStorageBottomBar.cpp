@@ -90,8 +90,9 @@ void MergeStorageBottomBar::ShowArea(const SceneObject* area) {
 void MergeStorageBottomBar::Describe(const MergeStorageProp& prop) {
     const MergePropData& row = prop.GetPropData();
     ShowArea(propDescribeArea.Get());
-    ShowPropDescription(*propDescribeText, row.ID,
-                        row.PropDescription == "null" ? "" : row.PropDescription);
+    std::string term = row.PropDescription == "null" ? "" : row.PropDescription;
+    if (prop.IsGeneratorStorageMaterial()) term = "UI.GeneratorStorage.Guide.3";
+    ShowPropDescription(*propDescribeText, row.ID, term);
 
     const bool canSell = MergeStoragePropsManager::CanSell(prop);
     sellButton->GetObject().SetActive(canSell && row.SalePrice > 0);

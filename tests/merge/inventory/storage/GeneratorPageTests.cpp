@@ -206,6 +206,7 @@ TEST_F(GeneratorPages, MaterialsBecomePointsAndPointsPropsOnTheWayBack) {
     Model().TryAddGeneratorStorageMaterial(SeaPart + 2, 3, false);
     OpenStorage();
     Tap(Slot(0));
+    EXPECT_EQ(Bar().propDescribeText->GetTerm(), "UI.GeneratorStorage.Guide.3");
     Tap(Slot(0));
     EXPECT_EQ(Stored(), Ids{});
     EXPECT_EQ(Text(), "");
