@@ -18,18 +18,20 @@ namespace {
 using namespace Guide;
 using enum MergeGuideType;
 
+constexpr float TipBelowBar = -330;
+
 const GuideStep Steps[] = {
     {.id = AirDropActivity_A1_G1_S1,
      .needs =
          [](GuideTargets&) { return !TutorialFront::Get().IsFinished(AirDropActivity_A1_G1_S2); },
-     .tip = TapToContinue("UI.AirDropActivity.Guide1", 200),
+     .tip = TapToContinue("UI.AirDropActivity.Guide1", TipBelowBar),
      .shade = Shade::Clear,
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .stored = Stored::Never,
      .next = AirDropActivity_A1_G1_S2},
     {.id = AirDropActivity_A1_G1_S2,
-     .tip = TapToContinue("UI.AirDropActivity.Guide2", 200),
+     .tip = TapToContinue("UI.AirDropActivity.Guide2", TipBelowBar),
      .focus = Over(Area).Radius(44),
      .secondFocus = Over(Other),
      .shade = Shade::Focused,
