@@ -25,6 +25,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
+#include "ui/UIExtension.h"
 #include "ui/bars/CurrencyBars.h"
 #include "ui/bars/EnergyBar.h"
 #include "ui/buttons/DelayButton.h"
@@ -232,6 +233,15 @@ TEST_F(MainBoardScreen, APropThatNeverRestsDelaysLeavingOnlySixTimes) {
     game.Pass(0.3);
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(MainBoardScreen, AHintAboutASquareDoesNotFollowThePlayerToTheMap) {
+    const auto isHinting = [] { return GameManager::UI->IsShown("WeakHintMenu"); };
+    UIExtension::ShowWeakHint("new_items", At(4, 3).GetTransform().GetPosition());
+    ASSERT_TRUE(game.Until(isHinting, 0.3));
+    game.Back();
+    ASSERT_TRUE(game.Until([] { return !IsOpen(); }, 0.5));
+    EXPECT_FALSE(isHinting());
 }
 
 TEST_F(MainBoardScreen, ANewDaySendsOnlyAnUndisturbedPlayerToTheMap) {

@@ -97,6 +97,7 @@ void MergeMainBoard::OnQuitButtonClick(int retryTimes) {
         return;
     }
     gameBottomBar->OnQuitButtonClick();
+    GameManager::UI->HideUIForm("WeakHintMenu");  // its words are about a place on the board
     GameManager::UI->HideUIForm(this);
     SoundExtension::PlayAreaMusic();
     ++GameManager::Scene->GameToMapTimes;
