@@ -152,6 +152,11 @@ void Panel::OnCloseClicked() {
         HideThisForm();
 }
 
+// A boost that is won has no time left either, but its chest is still to come.
+void Panel::OnTimeOver() {
+    if (timeLeftRoot->IsActiveSelf()) HideThisForm();
+}
+
 void Panel::PlayBoostStartAnim() {
     Showing().Mask(GlobalMaskReason::SmallBoardBoostV2BoostStartAnim);
     Transform& slot = animSlot->GetTransform();

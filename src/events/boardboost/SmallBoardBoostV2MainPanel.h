@@ -42,7 +42,7 @@ protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override {}
+    void OnTimeOver() override;
 
 private:
     void LayOutSlots();

@@ -144,4 +144,15 @@ TEST_F(BoardBoost, TheBackKeyFliesTheTargetToTheBarAndTellsTheHost) {
     EXPECT_TRUE(isClosed);
     EXPECT_FALSE(Screens::IsMasked());
 }
+
+TEST_F(BoardBoost, ThePanelClosesWhenTheTimeRunsOut) {
+    MergeTo(2);
+    SmallBoardBoostV2MainPanel::Open(&Form().GetTransform());
+    Settle();
+    ASSERT_TRUE(Visitor::FindShown<SmallBoardBoostV2MainPanel>());
+    game.Sleep(610);
+    Settle();
+    EXPECT_FALSE(Visitor::FindShown<SmallBoardBoostV2MainPanel>());
+    EXPECT_FALSE(Screens::IsMasked());
+}
 }  // namespace
