@@ -251,6 +251,41 @@ TEST_F(Packs, TheAppleLadderLeftOpenPastItsEndSellsNoDraw) {
     EXPECT_FALSE(model.Data.readyToDraw);
 }
 
+TEST_F(Packs, WhoGoesOnTappingFreeBuysNothing) {
+    const struct {
+        const char *feature, *form, *button;
+        DateTime start;
+    } cases[] = {
+        {"ClimbingPack", "ClimbingPackMainMenu", "BuyAndStartButton", DateTime::Of(2026, 5, 8, 12)},
+        {"EndlessTreasureType2", "EndlessTreasureType2PackPanel", "purchaseBtn",
+         DateTime::Of(2026, 5, 18, 12)},
+    };
+    for (const auto& [feature, form, button, start] : cases) {
+        SCOPED_TRACE(feature);
+        Wake({feature}, start);
+        visitor.GoToMap();
+        ASSERT_TRUE(Show(visitor, form));
+        game.Pass(2);
+        const SceneObject* free = nullptr;
+        for (const auto* each : Visitor::FindShown(form)->GetObject().FindAllBeneath<DelayButton>())
+            if (!free && each->GetObject().GetName() == button) free = &each->GetObject();
+        ASSERT_TRUE(free);
+        const Vector2 place = GameRun::PointOf(*free);
+        const float spent = GameManager::PlayerData->GetIapValue2();
+        const auto tapOn = [&](int taps) {
+            for (int i = 0; i < taps; ++i) {
+                game.Tap(place);
+                game.Pass(0.3);
+            }
+        };
+        tapOn(40);
+        EXPECT_EQ(GameManager::PlayerData->GetIapValue2(), spent);
+        game.Pass(1);
+        tapOn(1);
+        EXPECT_GT(GameManager::PlayerData->GetIapValue2(), spent) << "it is for sale after a rest";
+    }
+}
+
 TEST_F(Packs, TheClimbOpensWhereTheBeeIsAndPointsToTheRewardAboveHer) {
     Wake({"SpirePack"});
     visitor.GoToMap();

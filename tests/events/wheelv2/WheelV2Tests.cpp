@@ -246,6 +246,27 @@ TEST_F(WheelV2, LastChanceThatAKillCutShortComesAgain) {
     EXPECT_FALSE(visitor.SettleUntil("LotteryWheelV2ShopPanel"));
 }
 
+TEST_F(WheelV2, WhoGoesOnTappingAfterTheEndBuysNoLastChance) {
+    Spin();
+    Model().SaveToLocal();
+    Visitor visitor(game);
+    game.RestartAfter(static_cast<double>(Data().endTimestamp - Now() + Hour));
+    ASSERT_TRUE(visitor.SettleUntil("LotteryWheelV2EndPanel"));
+    game.Pass(1);
+    const auto& ok = *Visitor::FindShown<LotteryWheelV2EndPanel>()->closeButton2;
+    const Vector2 lowerRim = GameRun::PointOf(ok.GetObject()) + Vector2(0, 55);
+    for (int i = 0; i < 20; ++i) {
+        game.Tap(lowerRim);
+        game.Pass(0.3);
+    }
+    EXPECT_TRUE(IsShown("LotteryWheelV2PaidPoolPanel"));
+    EXPECT_FALSE(Data().purchased);
+    game.Pass(1);
+    game.Tap(lowerRim);
+    game.Pass(0.5);
+    EXPECT_TRUE(Data().purchased) << "after a moment's rest it is for sale";
+}
+
 TEST_F(WheelV2, PreviewThatIsLeftOpenAnnouncesThePeriodWhenItStarts) {
     TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
         {9999, "2026/5/14", "2026/5/16", 1, 1, "2026/5/12"});

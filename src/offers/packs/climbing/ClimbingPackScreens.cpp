@@ -32,6 +32,7 @@
 #include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
+#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -268,7 +269,8 @@ void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
     Refresh();
     if (hasRisen) PlayArrival();
     if (Model().HasUnclaimedFinalReward()) return OpenChest();
-    if (!lastChance) return;
+    // The button shows a price now, which somebody who taps on has not seen.
+    if (!lastChance) return GuardFromFurtherTaps(BuyAndStartButton->GetTransform().GetPosition());
     Model().EndActivity();
     HideThisForm();
 }
