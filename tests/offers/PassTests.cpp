@@ -134,6 +134,19 @@ TEST_F(Passes, AnOpenTaskPassSaysThatItIsOverAndIsNoLongerSold) {
     EXPECT_FALSE(menu.activateButtton->IsActive());
 }
 
+TEST_F(Passes, WhoGoesOnTappingUnlockHasNotBoughtTheTaskPass) {
+    Wake({"TaskPass"});
+    const auto& menu = Screens::Open<TaskPassMainMenuV2>(game);
+    game.Pass(4);
+    const Vector2 lowerRim = GameRun::PointOf(menu.activateButtton->GetObject()) + Vector2(0, 42);
+    for (int i = 0; i < 10; ++i) {
+        game.Tap(lowerRim);
+        game.Pass(0.35);
+    }
+    EXPECT_TRUE(Visitor::FindShown("TaskPassPurchaseMenuV2"));
+    EXPECT_FALSE(TaskPassManager::Record().hasPurchaseBP);
+}
+
 TEST_F(Passes, AQuestsToastCountsOnUntilTheTargetAndLeaves) {
     Wake({"TaskPass"});
     Ref<TaskPassTaskProgressManager> toasts;

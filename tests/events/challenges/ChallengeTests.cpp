@@ -1,10 +1,14 @@
 // The energy challenge and the pack challenge: what counts, and how they end.
+#include "engine/ui/ScrollView.h"
 #include "events/challenges/EnergyChallengeManager.h"
 #include "events/challenges/PackChallengeManager.h"
+#include "events/challenges/screens/ChallengeProp.h"
+#include "events/challenges/screens/EnergyChallengeScreens.h"
 #include "events/masters/MergeMastersModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 using Items = std::vector<MergeItemData>;
@@ -96,6 +100,30 @@ TEST_F(Challenges, TheOfferIsNotSoldAfterTheChallengeThatItUnlocks) {
         EXPECT_FALSE(challenge->Record().isBought);
         visitor.Settle();
     }
+}
+
+TEST_F(Challenges, WhoGoesOnTappingCollectOrTheCrossBuysNothing) {
+    Player().AddCoin(1600);
+    VisitTheMapTwice();
+    ASSERT_TRUE(visitor.Open("EnergyChallengeEntrance", "EnergyChallengePopUpMenu"));
+    game.Pass(3);
+    const auto& menu = *Visitor::FindShown<EnergyChallengePopUpMenu>();
+    const Vector2 list = GameRun::PointOf(menu.scrollRect->GetObject());
+    game.Drag(list, list + Vector2(0, 300));
+    game.Pass(1);
+    const auto goOnTapping = [&](Vector2 place) {
+        for (int i = 0; i < 10; ++i) {
+            game.Tap(place);
+            game.Pass(0.35);
+        }
+    };
+    const auto rows = menu.GetObject().FindAllBeneath<ChallengeProp>();
+    goOnTapping(GameRun::PointOf(rows[2]->claimButton->GetObject()));
+    EXPECT_FALSE(Energy().Record().isBought);
+    game.Pass(1);
+    const auto& offer = *Visitor::FindShown<EnergyChallengeBuyMenu>();
+    goOnTapping(GameRun::PointOf(offer.closeButton->GetObject()) + Vector2(0, 41));
+    EXPECT_FALSE(Energy().Record().isBought);
 }
 
 TEST_F(Challenges, OnesThatAClockWeeksAheadHasBegunGiveWay) {

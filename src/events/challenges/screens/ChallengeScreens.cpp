@@ -9,6 +9,7 @@
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
+#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
@@ -64,6 +65,12 @@ void ChallengeBuyMenu::OnOpen(const Value&) {
                 menu->OnPackBought();
         }));
     }));
+}
+
+// The popup beneath has its price where the cross is.
+void ChallengeBuyMenu::OnCloseClicked() {
+    GuardFromFurtherTaps(closeButton->GetTransform().GetPosition());
+    HideThisForm();
 }
 
 // ---- The milestones
@@ -145,8 +152,10 @@ void ChallengePopUpMenu::OnPackBought() {
 }
 
 void ChallengePopUpMenu::OnClaimButtonClicked(ChallengeProp& row) {
-    if (!Rules().Record().isBought)
+    if (!Rules().Record().isBought) {
+        GuardFromFurtherTaps(row.claimButton->GetTransform().GetPosition());
         return GameManager::UI->ShowUIFormWithGlobalMask(Rules().traits.name + "BuyMenu");
+    }
     if (!Rules().Claim(row.GetMilestone().taskID)) return;
     RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(
         {row.GetMilestone().reward}, {row.rewardItem->GetTransform().GetPosition()}, "");
