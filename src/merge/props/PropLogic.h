@@ -115,7 +115,7 @@ public:
     void UpdateTimer();
     void SpeedUpTimer(std::int64_t seconds);
     void SpeedUpGeneratorTimer(float seconds);
-    // The begin of the refill that this shortens; null when the generator does not wait for one.
+    // The begin of the refill that SpeedUpGeneratorTimer shortens; null when none is waited for.
     std::int64_t* FindGeneratorWait();
     void StartUnlock();
     void OnDoubleClick();

@@ -29,7 +29,7 @@ MergeItemData ItemOf(const PropLogic& prop);
 // Its square looks empty while such a flight is on its way.
 void Hide(const PropLogic& prop);
 
-// At once, unless the prop is still on its way to its square.
+// Runs `action` once the prop has landed on its square; at once when it lies there or is gone.
 void WhenLanded(const Ref<PropLogic>& prop, const Action<>& action);
 
 // Puts a reward on a free square: as a prop, or in a bubble when event boards do not know it.
