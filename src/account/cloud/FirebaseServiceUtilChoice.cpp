@@ -91,9 +91,11 @@ void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
     if (isRestored) GameManager::Process->UnregisterAll();
     GameManager::UI->HideUIForm<SyncAccountDataPanel>();
     if (!isRestored) return UIExtension::ShowWeakHint("WeakHint.SaveCannotBeOpened");
-    SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
-    if (auto* map = CurrentMap()) return map->BackToLaunch();  // replaces all screens, covered
+    // Replaces all screens, covered. The new map's own step compares the copy once more, since another
+    // device may have saved while the player chose.
+    if (auto* map = CurrentMap()) return map->BackToLaunch();
+    SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::UI->RefreshUIByFirebaseLogin();
     GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
 }

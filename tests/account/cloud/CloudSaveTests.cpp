@@ -103,7 +103,6 @@ TEST_F(CloudSaveTest, TheFirstSyncUploadsAndLaterOnesFollow) {
 }
 
 TEST_F(CloudSaveTest, AnotherDevicesSaveIsTakenWhole) {
-    ExpectError("SaveToService is Fail: the test wants it");
     ExpectError("chosen save: You must initialize procedure first");
     const int coins = Player().GetCoinNum();
     ASSERT_TRUE(Upload());
@@ -116,12 +115,10 @@ TEST_F(CloudSaveTest, AnotherDevicesSaveIsTakenWhole) {
 
     Sync();
     ASSERT_TRUE(IsAsked());
-    script.Fail("documents.Write");
     Choose(Panel().serverDataItem);
     EXPECT_EQ(Player().GetCoinNum(), coins + 700);
     EXPECT_FALSE(Preferences::Has("left over"));
     EXPECT_TRUE(Cloud().IsSignedIn()) << "the binding belongs to the device";
-    script.Succeed("documents.Write");
     Sync();
     EXPECT_FALSE(IsAsked()) << "it is this device's own now";
 }
@@ -529,5 +526,23 @@ TEST_F(CloudSaveOnMap, ATakenSaveBeginsAtTheLaunch) {
     EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
     EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
     EXPECT_FALSE(IsAsked());
+    EXPECT_EQ(script.CountOf("documents.Write"), 2) << "the other device's, and the new map's";
+}
+
+// The other device goes on while the player still chooses between its last save and the own one.
+TEST_F(CloudSaveOnMap, ASaveThatComesWhileThePlayerChoosesIsOfferedOnTheNewMap) {
+    const int coins = Player().GetCoinNum();
+    AnotherDeviceUploads(700);
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    AnotherDeviceUploads(900);
+    Choose(Panel().serverDataItem);
+    ASSERT_TRUE(game->Until([] { return GameRun::IsOnMap() && IsAsked(); }, 30));
+    game->Pass(1);
+    EXPECT_EQ(Panel().localDataItem->coinNumText->GetText(), std::to_string(coins + 700));
+    EXPECT_EQ(Panel().serverDataItem->coinNumText->GetText(), std::to_string(coins + 900));
+    EXPECT_EQ(CloudCoins(), coins + 900);
+    Choose(Panel().serverDataItem);
+    EXPECT_EQ(Player().GetCoinNum(), coins + 900);
 }
 }  // namespace
