@@ -128,6 +128,15 @@ struct PromisedPack : Collector {
         visitor.GoToBoard();
         GiveAll([](const CardInfoData& card) { return card.cardGroup == 6 && card.ID != 1602; });
     }
+    void TapPriceWhileCardsTurn() {
+        visitor.GoToMap();
+        visitor.Settle();
+        ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
+        const auto* offer = Visitor::FindShown<GuaranteeCardPackMenu>();
+        ASSERT_TRUE(game.Until([&] { return offer->purchaseButton->GetObject().IsActive(); }));
+        game.Pass(0.4);
+        ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    }
 };
 
 TEST_F(PromisedPack, IsOpenedAtTheNextVisitWhenItsCardsCannotBeShown) {
@@ -178,15 +187,18 @@ TEST_F(PromisedPack, SpeaksOfAsManyCardsAsItPromises) {
 }
 
 TEST_F(PromisedPack, IsBoughtByATapWhileItsCardsStillTurn) {
-    visitor.GoToMap();
-    visitor.Settle();
-    ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
-    const auto* offer = Visitor::FindShown<GuaranteeCardPackMenu>();
-    ASSERT_TRUE(game.Until([&] { return offer->purchaseButton->GetObject().IsActive(); }));
-    game.Pass(0.2);
-    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    TapPriceWhileCardsTurn();
     game.Pass(3);
     EXPECT_EQ(Manager().GetCardNum(1602), 1);
+}
+
+TEST_F(PromisedPack, IsNotBoughtWhenItsCrossFollowsThatTap) {
+    TapPriceWhileCardsTurn();
+    ASSERT_TRUE(visitor.Tap("closeButton"));
+    game.Pass(3);
+    EXPECT_FALSE(Visitor::FindShown("GuaranteeCardPackMenu"));
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_EQ(Manager().GetCardNum(1602), 0);
 }
 
 TEST_F(PromisedPack, LeftOpenPastItsTwelveHoursIsALastChanceThatStillPays) {

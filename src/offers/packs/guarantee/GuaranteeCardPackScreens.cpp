@@ -149,7 +149,7 @@ void GuaranteeCardPackMenu::TurnPromisedCards() {
 
 void GuaranteeCardPackMenu::StartCardsIdleAnim() {
     inAnim = false;
-    if (buysOnceDealt) return OnPurchaseButtonClicked();
+    if (buysOnceDealt && cachedTransform->IsActive()) return OnPurchaseButtonClicked();
     for (int i = 0; i < std::ssize(cards); ++i)
         Showing().Own(Motion::MoveLocal(*cards[i], {0, 10}, 2)
                           .Ease(Ease::InOutSine)
