@@ -64,9 +64,15 @@ void AdditionalPropUnit::Refresh() {
     countsPacks = packs > 0;
     int total = std::max(packs, 0);
     for (const auto& kind : kinds) total += kind.count;
-    constexpr double StaysAfterTap = 0.7;
-    isEmptied = total == 0 && Clock::UnscaledTime() - lastTap < StaysAfterTap &&
-                !TutorialFront::Get().HasCurrentStep();
+    constexpr double StaysAfterTap = 0.7, ClosingSeconds = 0.15;
+    const double left = lastTap + StaysAfterTap + ClosingSeconds - Clock::UnscaledTime();
+    const bool wasEmptied =
+        std::exchange(isEmptied, total == 0 && left > 0 && !TutorialFront::Get().HasCurrentStep());
+    if (wasEmptied && left < ClosingSeconds) {  // its place closes, unless something new arrives
+        const double size = total > 0 ? 1 : std::max(left / ClosingSeconds, 0.0);
+        GetContainer()->SetScale(static_cast<float>(size));
+        GetGameTopBar()->DeferRebuildLayout();
+    }
     propImage->GetObject().SetActive(!isEmptied);
     numText->GetObject().GetParent()->SetActive(!isEmptied);
     if (isEmptied) return backGO.back()->SetActive(false);
@@ -99,6 +105,7 @@ void AdditionalPropUnit::Show(const MergeItemData& item) {
 }
 
 void AdditionalPropUnit::OnButtonClick() {
+    if (isEmptied && GetContainer()->GetScale().x < 1) return;  // it is closing
     lastTap = Clock::UnscaledTime();
     WaitingProps::ClearSelection();
     if (IsPotionOnTop()) return PopProp();

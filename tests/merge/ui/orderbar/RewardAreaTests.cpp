@@ -66,6 +66,34 @@ TEST_F(RewardAreaTest, ComesBackInFrontAndTakesTapsAgain) {
     }
 }
 
+TEST_F(RewardAreaTest, TheOrdersGlideIntoItsPlace) {
+    ClearBoard();
+    Wait({Roll});
+    const Transform& order = Form().gameTopBar->FindFirstTaskUnit()->GetContainerRectTrans();
+    const float before = order.GetAnchoredPosition().x;
+    float place = before, widestStep = 0;
+    game.TapOn(Area()->GetObject());
+    for (int frame = 0; frame < 90; ++frame) {
+        game.Frame();
+        const float last = std::exchange(place, order.GetAnchoredPosition().x);
+        widestStep = std::max(widestStep, last - place);
+    }
+    EXPECT_FALSE(Area());
+    EXPECT_GT(before - place, 100);
+    EXPECT_LT(widestStep, 30);
+}
+
+TEST_F(RewardAreaTest, IsWholeAgainWhenSomethingArrivesWhileItCloses) {
+    ClearBoard();
+    Wait({Roll});
+    game.TapOn(Area()->GetObject());
+    ASSERT_TRUE(game.Until([] { return Area()->GetContainer()->GetScale().x < 0.6f; }));
+    Wait({Loaf});
+    EXPECT_EQ(Area()->GetContainer()->GetScale(), Vector2(1, 1));
+    TapArea();
+    EXPECT_TRUE(Board().FindFirstPropByPropID(Loaf));
+}
+
 TEST_F(RewardAreaTest, ThePileGrowsWithWhatWaits) {
     const struct {
         int count;
