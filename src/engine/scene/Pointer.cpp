@@ -136,6 +136,7 @@ struct Taps {
         const bool isNear = (press - lastPlace).Length() <= TapsReach * Screen::PixelsPerUnit();
         haveActed = haveActed && isNear && IsWithin(RestSeconds, lastTime);
         lastPlace = press;
+        lastTime = Clock::Time();
         return haveActed || IsWithin(DoubleTapSeconds, clickTime);
     }
 };
@@ -192,7 +193,6 @@ public:
 
     void End(bool clicks) {
         event.delta = {};
-        taps.lastTime = Clock::Time();
         if (event.dragging) {
             lastTap = {};
             taps.haveActed = false;
