@@ -1,5 +1,6 @@
 #include "ui/DiamondPurchase.h"
 
+#include "engine/scene/Pointer.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopFront.h"
 #include "services/remote/FirebaseExtension.h"
@@ -19,7 +20,8 @@ bool DiamondPurchase::Afford(int price, const Action<>& led) {
 
 bool DiamondPurchase::Pay(int price, const std::string& source) {
     if (price <= 0) return true;
-    if (!Afford(price) || !GameManager::PlayerData->UseDiamond(price)) return false;
+    if (Pointer::IsTappingOn() || !Afford(price) || !GameManager::PlayerData->UseDiamond(price))
+        return false;
     FirebaseExtension::RecordDiaSpend(source, price);
     return true;
 }

@@ -1,4 +1,3 @@
-#include "engine/frame/Input.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/popups/CheckSingleWaveBehaviours.h"
@@ -136,26 +135,6 @@ TEST_F(ContentPopups, FewComeUpOnOneReturnToTheMap) {
     EXPECT_TRUE(UI().IsShown("TestPopup"));
     EXPECT_EQ(panel.processPopUpTimes, 100);
     EXPECT_EQ(panel.popPackTimes, 99);
-}
-
-TEST_F(ContentPopups, AnOfferWaitsForAFingerThatIsStillBusyWithTheButtonsBeforeIt) {
-    PopupRow row = Row();
-    row.isPack = true;
-    GeneralMapTopPopupBehaviour pack(row);
-    const auto isDeafTo = [&](Vector2 finger) {
-        Input::FeedPress(0, finger);
-        Frame();
-        Play(pack);
-        const bool isDeaf = UI().GlobalMaskPanelIsShown();
-        Input::FeedRelease(0, finger);
-        Pass(1);
-        EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
-        Close("TestPopup");
-        EXPECT_TRUE(IsOver());
-        return isDeaf;
-    };
-    EXPECT_TRUE(isDeafTo({540, 500}));
-    EXPECT_FALSE(isDeafTo({1000, 1500})) << "where popups are closed";
 }
 
 TEST_F(ContentPopups, AnEndIsNewsForHalfAnHourAndForTwoDaysToThoseWithRewards) {

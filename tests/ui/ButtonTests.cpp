@@ -49,6 +49,24 @@ TEST_F(Buttons, ADoubleTapActsOnceAndHoldsUpTheOthers) {
     EXPECT_EQ(log, "ab");
 }
 
+TEST_F(Buttons, ADoubleTapOnAPricePaysOnceAtAnyFrameRate) {
+    auto& price = Make<DelayButton>("price", 0);
+    price.OnInit(Always([this] { log += Pointer::IsTappingOn() ? "" : "paid "; }));
+    const Vector2 place = Screen::FromWorld(price.GetTransform().GetPosition());
+    for (const double frame : {1.0 / 60, 1.0 / 30, 1.0 / 15}) {
+        for (const double pause : {0.0, 0.05, 0.1, 0.2, 0.3, 0.6}) {
+            log.clear();
+            for (int tap = 0; tap < 2; ++tap) {
+                Input::FeedPress(0, place);
+                Input::FeedRelease(0, place);
+                for (double passed = 0; passed < 0.05 + pause; passed += frame) Frame(frame);
+            }
+            Pass(1);
+            EXPECT_EQ(log, "paid ") << frame << " " << pause;
+        }
+    }
+}
+
 // Or the back key and the board could act between the two, on a screen that the click then changes.
 TEST_F(Buttons, OtherButtonsAreBlockedUntilTheActionHasRun) {
     auto& a = Make<DelayButton>("a", 0);

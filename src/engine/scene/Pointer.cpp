@@ -18,6 +18,8 @@ constexpr float DragBegins = 10;   // layout units that a finger may tremble
 constexpr float HoverStride = 40;  // layout units: nothing that a stroke marks is narrower
 constexpr double DoubleTapSeconds = 0.35;
 constexpr float DoubleTapReach = 60;  // layout units between its two taps
+constexpr double RestSeconds = 0.7;   // without a tap, after which the next one is meant anew
+constexpr float TapsReach = 100;      // layout units from one tap to the next
 
 std::vector<PointerListener*> ListenersOn(const SceneObject& object, bool evenIfInactive = false) {
     std::vector<PointerListener*> listeners;
@@ -49,11 +51,16 @@ Ref<SceneObject> FindDragger(const Ref<SceneObject>& from, Vector2 way = {}) {
 
 void Tell(const Ref<SceneObject>& object, Heard what, PointerEvent& event) {
     if (!object) return;
+    bool isIgnoredByAll = true;
     for (PointerListener* each : ListenersOn(*object)) {
         // One listener may end the next.
         const auto* component = dynamic_cast<const Component*>(each);
-        if (component->IsActive()) Safely(component->GetName(), [&] { (each->*what)(event); });
+        if (!component->IsActive()) continue;
+        event.ignored = false;
+        Safely(component->GetName(), [&] { (each->*what)(event); });
+        isIgnoredByAll &= event.ignored;
     }
+    event.ignored = isIgnoredByAll;
 }
 
 SceneObject* HearerAbove(SceneObject* object) {
@@ -110,6 +117,40 @@ struct Tap {
 };
 Tap lastTap;
 
+// Taps that follow each other at about one place. Their times are game time, which counts little of a
+// frame that takes long: that is no rest.
+struct Taps {
+    Vector2 lastPlace;
+    double lastTime = -RestSeconds;
+    bool haveActed = false;
+    // The last click that did something. Its button may still be about to act.
+    double clickTime = -RestSeconds;
+    bool isTappingOn = false;
+
+    static bool IsWithin(double seconds, double since) {
+        const double passed = Clock::Time() - since;
+        return passed >= 0 && passed < seconds;
+    }
+    // Returns whether the press that begins there must not cost anything.
+    bool GoOn(Vector2 press) {
+        const bool isNear = (press - lastPlace).Length() <= TapsReach * Screen::PixelsPerUnit();
+        haveActed = haveActed && isNear && IsWithin(RestSeconds, lastTime);
+        lastPlace = press;
+        lastTime = Clock::Time();
+        return haveActed || IsWithin(DoubleTapSeconds, clickTime);
+    }
+};
+Taps taps;
+
+void TellClick(const Objects& hearers, PointerEvent& event, bool isTappingOn) {
+    const Taps before = taps;
+    taps.haveActed = true;
+    taps.clickTime = Clock::Time();
+    taps.isTappingOn = isTappingOn;
+    TellInTurn(hearers, &PointerListener::PointerClick, event);
+    if (event.ignored) taps = before;
+}
+
 // One finger from its press to its release.
 class Press {
 public:
@@ -120,6 +161,7 @@ public:
         event.finger = finger;
         event.position = event.pressPosition = at;
         isStray = lastTap.IsRepeatedOnAnother(at);
+        isTappingOn = taps.GoOn(at);
         if (const auto graphics = Scene::GraphicsAt(at); !graphics.empty()) {
             touched = &graphics.front()->GetTransform();
             touchedSpot = touched->ToLocal(Screen::ToWorld(at));
@@ -153,6 +195,7 @@ public:
         event.delta = {};
         if (event.dragging) {
             lastTap = {};
+            taps.haveActed = false;
         } else if (!isStray) {
             lastTap = {event.pressPosition, reached, Clock::UnscaledTime()};
         }
@@ -183,8 +226,7 @@ private:
             // What came to lie over the pressed object meanwhile takes the click away. Outside the
             // screen nothing would: popups end there.
             if (!on || FirstOf(hearers) != on || !screen.Contains(place)) continue;
-            TellInTurn(hearers, &PointerListener::PointerClick, event);
-            return;
+            return TellClick(hearers, event, isTappingOn);
         }
     }
 
@@ -203,7 +245,7 @@ private:
 
     int finger;
     PointerEvent event;
-    bool isStray = false;
+    bool isStray = false, isTappingOn = false;
     Objects pressed;
     Ref<SceneObject> reached, dragger, under;
     Ref<Transform> touched;  // of the graphic under the press
@@ -245,4 +287,14 @@ void Pointer::Dispatch() {
 void Pointer::Clear() {
     presses.clear();
     lastTap = {};
+    taps = {};
+}
+
+void Pointer::Click(SceneObject& object) {
+    PointerEvent event;
+    TellClick({&object}, event, taps.haveActed);
+}
+
+bool Pointer::IsTappingOn() {
+    return taps.isTappingOn && Taps::IsWithin(RestSeconds, taps.clickTime);
 }

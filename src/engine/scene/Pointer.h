@@ -14,7 +14,8 @@ struct PointerEvent {
     Vector2 pressPosition;
     Vector2 delta;  // since the last frame
     bool dragging = false;
-    bool passOn = false;  // a listener sets this to let the next one beneath hear it too
+    bool passOn = false;   // a listener sets this to let the next one beneath hear it too
+    bool ignored = false;  // and this when a click does nothing, as on a button that is off
 };
 
 // Derived from by components that hear the pointer. The nearest object with listeners at or above
@@ -24,7 +25,7 @@ public:
     virtual ~PointerListener() = default;
     virtual void PointerDown(PointerEvent&) {}
     virtual void PointerUp(PointerEvent&) {}
-    virtual void PointerClick(PointerEvent&) {}
+    virtual void PointerClick(PointerEvent& event) { event.ignored = true; }
     virtual void PointerEnter(PointerEvent&) {}  // also while held
     virtual void PointerExit(PointerEvent&) {}
     // Only who wants drags gets them; otherwise a scroll view above takes them over, and the press
@@ -45,7 +46,10 @@ public:
 
     void PointerDown(PointerEvent& event) override { down(event); }
     void PointerUp(PointerEvent& event) override { up(event); }
-    void PointerClick(PointerEvent& event) override { click(event); }
+    void PointerClick(PointerEvent& event) override {
+        event.ignored = click.Empty();
+        click(event);
+    }
     void PointerEnter(PointerEvent& event) override { enter(event); }
     void PointerExit(PointerEvent& event) override { exit(event); }
     bool WantsDrag() const override { return !dragged.Empty() || !dragBegan.Empty(); }
@@ -55,6 +59,20 @@ public:
 };
 
 namespace Pointer {
+// Whoever taps quickly goes on for a moment, and must not pay for what comes up under the finger
+// meanwhile. So whatever takes a payment asks this first, and when it is true does nothing at all:
+//
+//   if (Pointer::IsTappingOn()) return false;
+//
+// Taps belong together while each follows the last one within 0.7 s and 100 layout units, also those
+// that nobody hears; a drag ends them. Once one of them has done something, this is true for the next
+// ones. For 0.35 s after that one it is true for taps elsewhere, too.
+//
+// It answers for the last click that did something, whose button may act a little later, when the
+// next press has come. 0.7 s after that click it is false again: code that presses a button pays.
+bool IsTappingOn();
+// For a tap that just ended on something that lies over the object.
+void Click(SceneObject& object);
 // For the engine: hands this frame's touches to the scene.
 void Dispatch();
 void Clear();

@@ -3,7 +3,8 @@
 #include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
 
-void Button::PointerClick(PointerEvent&) {
+void Button::PointerClick(PointerEvent& event) {
+    event.ignored = !IsInteractable();
     Press();
 }
 

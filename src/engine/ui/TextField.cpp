@@ -98,7 +98,8 @@ bool TextField::EndTyping() {
     return true;
 }
 
-void TextField::PointerClick(PointerEvent&) {
+void TextField::PointerClick(PointerEvent& event) {
+    event.ignored = !IsInteractable();
     Focus();
 }
 

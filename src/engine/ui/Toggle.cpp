@@ -12,8 +12,9 @@ void Toggle::WhenDestroyed() {
     if (group) group->Leave(*this);
 }
 
-void Toggle::PointerClick(PointerEvent&) {
-    if (IsActive() && IsInteractable()) SetOn(!on);
+void Toggle::PointerClick(PointerEvent& event) {
+    event.ignored = !IsInteractable();
+    if (!event.ignored) SetOn(!on);
 }
 
 void Toggle::SetOn(bool to) {

@@ -30,7 +30,6 @@
 #include "services/remote/AppsFlyerComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/ProductNameType.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
@@ -289,14 +288,10 @@ void RockPartyMainMenu::ShowPrize(int jokerCardStar) {
 
 void RockPartyMainMenu::AfterPrize() {
     selectedBorder->GetObject().SetActive(false);
+    grayButton->SetActive(false);
     UpdateProgress(true);
     TryEnd();
-    if (!Model().IsRunning()) return;  // there is no next dance to offer
-    // The button shows a price now, which somebody who taps on has not seen.
-    AfterFurtherTaps(buyButton->GetTransform().GetPosition(), On(Showing(), [this] {
-                         grayButton->SetActive(false);
-                         UpdateReadyState();
-                     }));
+    if (Model().IsRunning()) UpdateReadyState();  // otherwise there is no next dance to offer
 }
 
 void RockPartyMainMenu::TryEnd() {

@@ -41,9 +41,10 @@ Collider& Square::TheBoxCollider2D() {
     return *boxCollider2D;
 }
 
-void Square::PointerClick(PointerEvent&) {
+void Square::PointerClick(PointerEvent& event) {
     const Ref<PropLogic> prop = filledProp;
-    if (!prop || prop->IsLevelRestricted()) return;
+    event.ignored = !prop || prop->IsLevelRestricted();
+    if (event.ignored) return;
     if (prop->IsPetrified()) return prop->PlaySelectedScaleTween();
     if (prop->GetMovementState() != PropMovementState::Static || !prop->GetProp()) return;
 

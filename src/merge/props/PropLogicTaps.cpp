@@ -1,7 +1,5 @@
 // What a tap on a prop does. The first one selects it; only those on the selected prop use it.
 #include "engine/base/Lists.h"
-#include "engine/frame/Input.h"
-#include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -26,21 +24,13 @@
 #include "services/remote/FirebaseExtension.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
 constexpr float DoubleTapSeconds = 0.3f;
 
-// A generator is tapped quickly. The offer that opens when it has nothing more to give must not take
-// the next tap for a purchase.
-void GuardTheOffer() {
-    GuardFromFurtherTaps(Screen::ToWorld(Input::PointerPosition()));
-}
-
 bool HasEnergyFor(int cost) {
     if (cost < 1 || GameManager::PlayerData->GetEnergy() >= cost) return true;
-    GuardTheOffer();
     GameManager::UI->ShowNoEnergyMenu(false, true);
     return false;
 }
@@ -168,7 +158,6 @@ void PropLogic::ShowThatItIsEmpty() {
     GameManager::Event->Fire(CommonEventType::OnGeneratorClickButEmpty);
     SoundExtension::PlayAudio("SFX_ClickGeneratorInCD");
     const bool hasOffer = GameManager::Merge->CheckIfNeedToTriggerTurboPack(*this);
-    if (hasOffer) GuardTheOffer();
     const Ref<BubbleIndicators> bubbles = GameManager::Merge->bubbleIndicatorManager;
     const bool hasBubble = bubbles && bubbles->OnClickGeneratorInCooldown(*this);
     if (!hasOffer && !hasBubble) ShowHint("WeakHint.GeneratorInCooldown");

@@ -1,6 +1,7 @@
 #include "offers/catalogue/TakeOffer.h"
 
 #include "engine/base/Guard.h"
+#include "engine/scene/Pointer.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -30,7 +31,7 @@ void RecordPurchase(const ShopPackageData& package) {
 }  // namespace
 
 bool TakeOffer(ProductNameType product, const Action<>& ownAction) {
-    if (isTaking) return false;
+    if (isTaking || Pointer::IsTappingOn()) return false;
     const ShopPackageData* package = FindPackage(product);
     if (!package) {
         Log::Error("The catalogue has no package {0}.", EnumName(product));

@@ -16,8 +16,8 @@
 
 // Credits the package's contents and queues them for the next reward panel (source "IAP"), runs
 // `ownAction`, and then records the purchase; all before it returns. False, with nothing done, for a
-// package that the catalogue lacks and while another one is being taken. Whether the offer still
-// stands (a second tap) is for the caller to know.
+// package that the catalogue lacks, while another one is being taken, and for a finger that taps on.
+// Whether the offer still stands is for the caller to know.
 bool TakeOffer(ProductNameType product, const Action<>& ownAction = {});
 // True within TakeOffer: credit effects can tell a bought key from one that was won.
 bool IsTakingOffer();

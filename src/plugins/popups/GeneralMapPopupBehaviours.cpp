@@ -1,10 +1,7 @@
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
 
-#include "engine/frame/Input.h"
-#include "engine/frame/Screen.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
-#include "ui/FurtherTaps.h"
 
 void GeneralMapTopPopupBehaviour::MapTopPopup(IMapTopPanel& panel) {
     const bool hasRoom = (!row.isPack || panel.popPackTimes < row.maxPackPopupLimit) &&
@@ -17,12 +14,7 @@ void GeneralMapTopPopupBehaviour::MapTopPopup(IMapTopPanel& panel) {
     }
     if (!PopupStep::Play(row)) return;
     ++panel.processPopUpTimes;
-    if (!row.isPack) return;
-    ++panel.popPackTimes;
-    // Whoever taps the greetings' buttons one after another has not seen yet that this one sells
-    // something. Those for closing are in the upper half and count at once.
-    const Vector2 finger = Input::PointerPosition();
-    if (finger.y < Screen::Size().y / 2) GuardFromFurtherTaps(Screen::ToWorld(finger));
+    if (row.isPack) ++panel.popPackTimes;
 }
 
 void GeneralUnclaimRewardPanelPopup::MapTopPopup(IMapTopPanel& panel) {

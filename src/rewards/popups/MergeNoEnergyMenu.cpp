@@ -1,6 +1,7 @@
 #include "rewards/popups/MergeNoEnergyMenu.h"
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Pointer.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -190,6 +191,7 @@ void MergeNoEnergyMenu::OnClose() {
 // ---- Energy
 
 void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
+    if (Pointer::IsTappingOn()) return;
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (!ShopFront::Get().IsOn() && !DiamondPurchase::Afford(diamondCostCache)) return;
     if (!player.UseDiamond(diamondCostCache)) {

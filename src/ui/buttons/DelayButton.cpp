@@ -71,8 +71,9 @@ void DelayButton::PointerUp(PointerEvent& event) {
     Button::PointerUp(event);
 }
 
-void DelayButton::PointerClick(PointerEvent&) {
-    if ((AnyDelayButtonIsPressed && !held) || !IsInteractable()) return;
+void DelayButton::PointerClick(PointerEvent& event) {
+    event.ignored = (AnyDelayButtonIsPressed && !held) || !IsInteractable();
+    if (event.ignored) return;
     if (delayTime <= 0 || !GameManager::Task) return RunClick();
 
     interactable = false;

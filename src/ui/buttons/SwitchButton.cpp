@@ -49,8 +49,9 @@ void SwitchButton::PointerUp(PointerEvent&) {
     if (IsInteractable()) ShowButtonAnimate(false);
 }
 
-void SwitchButton::PointerClick(PointerEvent&) {
-    if (!IsInteractable()) return;
+void SwitchButton::PointerClick(PointerEvent& event) {
+    event.ignored = !IsInteractable();
+    if (event.ignored) return;
     RunClick();
     if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
     ShowButtonAnimate(false);

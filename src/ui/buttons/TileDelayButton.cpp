@@ -82,8 +82,9 @@ void TileDelayButton::PointerUp(PointerEvent&) {
     if (IsRecordSiblingIndex && !DisableAnim) GetObject().SetSiblingIndex(curSiblingIndex);
 }
 
-void TileDelayButton::PointerClick(PointerEvent&) {
-    if (!IsInteractable()) return;
+void TileDelayButton::PointerClick(PointerEvent& event) {
+    event.ignored = !IsInteractable();
+    if (event.ignored) return;
     ShowButtonAnimate(false, true);
     if (delayTime > 0) {
         Start(ClickLater());

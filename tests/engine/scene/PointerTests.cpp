@@ -302,6 +302,70 @@ TEST_F(PointerTest, QuickTapAfterOneThatMissedIsHeard) {
     EXPECT_EQ(Tap({10, 0}, Quickly).back(), "button click");
 }
 
+// A finger whose taps might have to be paid for.
+class TapsTest : public PointerTest {
+protected:
+    TapsTest() {
+        SceneObject& list = MakePlate("list", {-500, -500, 1000, 1000});
+        ListenToDrags(list.Add<PointerRelay>());
+        Listen(MakePlate("button", {-500, -50, 1000, 100}, &list));
+    }
+    void Rest(double seconds) {
+        for (const double end = clock->Seconds() + seconds; clock->Seconds() < end;) Step();
+    }
+    bool IsTappingOn(Vector2 at, double secondsAfterTheLast) {
+        Rest(secondsAfterTheLast);
+        Press(at);
+        Release(at);
+        return Pointer::IsTappingOn();
+    }
+};
+
+TEST_F(TapsTest, FingerThatTapsOnPaysOnlyOnce) {
+    EXPECT_FALSE(IsTappingOn({-200, 0}, 0));
+    Press({-200, 0});
+    EXPECT_FALSE(Pointer::IsTappingOn()) << "the first tap's button may act only now";
+    Release({-200, 0});
+    EXPECT_TRUE(Pointer::IsTappingOn());
+    EXPECT_TRUE(IsTappingOn({-110, 0}, 0.6));
+    EXPECT_TRUE(IsTappingOn({-20, 0}, 0.6)) << "near the one before";
+    EXPECT_FALSE(IsTappingOn({100, 0}, 0.6)) << "elsewhere";
+    EXPECT_TRUE(IsTappingOn({300, 0}, 0.2)) << "elsewhere, but too quick to have seen it";
+    EXPECT_FALSE(IsTappingOn({300, 0}, 0.8)) << "after a rest";
+}
+
+TEST_F(TapsTest, OnlyTapsThatDidSomethingCount) {
+    EXPECT_FALSE(IsTappingOn({0, 70}, 0)) << "beside the button";
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0.2));
+    Rest(1);
+    auto& off = Listen(MakePlate("switched off", {-500, -50, 1000, 100}));
+    off.click.Add(On(off, [](PointerEvent& event) { event.ignored = true; }));
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0));
+    off.GetObject().SetActive(false);
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0.4));
+}
+
+TEST_F(TapsTest, TapsThatNobodyHearsGoOnAndADragEndsThem) {
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0));
+    SceneObject& mask = MakePlate("mask", {-500, -500, 1000, 1000});
+    for (int i = 0; i < 3; ++i) IsTappingOn({0, 0}, 0.5);
+    mask.SetActive(false);
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.5));
+
+    Rest(0.3);
+    Press({0, 0});
+    MoveTo({0, 40});
+    Release({0, 40});
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0.3));
+}
+
+TEST_F(TapsTest, CodeThatPressesAButtonLaterPays) {
+    IsTappingOn({0, 0}, 0);
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.2));
+    Rest(0.8);
+    EXPECT_FALSE(Pointer::IsTappingOn());
+}
+
 TEST_F(PointerTest, AnObjectThatIsDestroyedWhileHeldHearsNoMore) {
     SceneObject& plate = MakePlate("plate", {-50, -50, 100, 100});
     auto& relay = Listen(plate);

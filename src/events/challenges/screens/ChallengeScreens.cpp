@@ -9,7 +9,6 @@
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
@@ -65,12 +64,6 @@ void ChallengeBuyMenu::OnOpen(const Value&) {
                 menu->OnPackBought();
         }));
     }));
-}
-
-// The popup beneath has its price where the cross is.
-void ChallengeBuyMenu::OnCloseClicked() {
-    GuardFromFurtherTaps(closeButton->GetTransform().GetPosition());
-    HideThisForm();
 }
 
 // ---- The milestones
@@ -152,10 +145,8 @@ void ChallengePopUpMenu::OnPackBought() {
 }
 
 void ChallengePopUpMenu::OnClaimButtonClicked(ChallengeProp& row) {
-    if (!Rules().Record().isBought) {
-        GuardFromFurtherTaps(row.claimButton->GetTransform().GetPosition());
+    if (!Rules().Record().isBought)
         return GameManager::UI->ShowUIFormWithGlobalMask(Rules().traits.name + "BuyMenu");
-    }
     if (!Rules().Claim(row.GetMilestone().taskID)) return;
     RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(
         {row.GetMilestone().reward}, {row.rewardItem->GetTransform().GetPosition()}, "");

@@ -96,7 +96,6 @@ private:
 // Asks for the paid track when the player tries to claim without it.
 class ChallengeBuyMenu : public ChallengeOfferPopup {
     void OnOpen(const Value& userData) override;
-    void OnCloseClicked() override;
 };
 
 // The challenge is over: pays what was reached, or offers the paid track once more.

@@ -5,6 +5,7 @@
 #include "engine/base/Value.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/Collider.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/EventCountdown.h"
@@ -226,7 +227,7 @@ void EventBoardScreen::OnCloseBtnClicked() {
 }
 
 void EventBoardScreen::OnGotoMainBoardButtonClicked() {
-    Leave(TimeUtil::GetRecentTimeStampInSeconds() <= EndTime());
+    if (!Pointer::IsTappingOn()) Leave(TimeUtil::GetRecentTimeStampInSeconds() <= EndTime());
 }
 
 void EventBoardScreen::Leave(bool toMainBoard) {

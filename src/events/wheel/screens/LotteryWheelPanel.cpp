@@ -25,7 +25,6 @@
 #include "framework/steps/TaskComponent.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -176,11 +175,7 @@ void LotteryWheelPanel::OnPrizeCollected(bool isCrit) {
 
 void LotteryWheelPanel::FollowUp(float delay) {
     if (!Model().IsScheduleOver()) {
-        if (!Model().TryNotePackPopup()) return;
-        MaskedUntil(delay, On(this, [this] {
-                        GuardFromFurtherTaps(gachaButton->GetTransform().GetPosition());
-                        OpenPack();
-                    }));
+        if (Model().TryNotePackPopup()) MaskedUntil(delay, [] { OpenPack(); });
     } else if (Model().Data.tokenNum < 1) {
         MaskedUntil(delay, On(this, &LotteryWheelPanel::ActivityEnd));
     }

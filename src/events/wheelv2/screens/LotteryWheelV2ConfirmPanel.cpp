@@ -1,6 +1,7 @@
 #include "events/wheelv2/screens/LotteryWheelV2ConfirmPanel.h"
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/draws/RockPartyItemSlot.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
@@ -46,6 +47,7 @@ void LotteryWheelV2ConfirmPanel::OnOpen(const Value& userData) {
 }
 
 void LotteryWheelV2ConfirmPanel::OnContinueButtonClicked() {
+    if (Pointer::IsTappingOn()) return;
     auto& model = LotteryWheelV2Model::Instance();
     const bool wasClaimed = model.Data.finalRewardClaimed;
     if (model.TryExchange(goodID) != LotteryWheelV2Result::Success) return;

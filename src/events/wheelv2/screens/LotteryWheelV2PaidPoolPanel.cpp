@@ -21,7 +21,6 @@
 #include "rewards/RewardManager.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -49,8 +48,6 @@ void LotteryWheelV2PaidPoolPanel::OnOpen(const Value& userData) {
     GameManager::Event->Subscribe<LotteryWheelV2ChangedEventArgs>(On(Showing(), [this] {
         if (!LotteryWheelV2Model::Instance().Data.purchased) Refresh();
     }));
-    // The last chance comes by itself, after a popup whose "OK" lay where the price is now.
-    if (model.Data.ended) GuardFromFurtherTaps(purchaseButton->GetTransform().GetPosition());
     Refresh();
     scrollView->StopMovement();
     scrollView->SetNormalized({0, 1});

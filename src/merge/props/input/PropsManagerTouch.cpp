@@ -174,9 +174,8 @@ void PropsManager::SetHoveredReceiver(CustomPropReceiver* receiver) {
 void PropsManager::OnInputUp() {
     if (!touch->isDragging) OnInput();  // a quick finger moves and lets go within one frame
     if (touch->isUnderReward && !touch->isDragging && !IsTouchBlocked()) {
-        PointerEvent click;
         Square* square = GetHitSquare();
-        if (square && square == GetHitSquare(touch->start)) square->PointerClick(click);
+        if (square && square == GetHitSquare(touch->start)) Pointer::Click(square->GetObject());
     }
     SetHoveredReceiver(nullptr);
     HoverOver(nullptr);  // before the drop: it would cut short how a prop takes what it is given

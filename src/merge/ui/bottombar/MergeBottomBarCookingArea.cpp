@@ -2,6 +2,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -295,7 +296,7 @@ void MergeBottomBarCookingArea::OnSkipByAdsButton() {
 void MergeBottomBarCookingArea::OnSkipByItemButton() {
     const Recipe* recipe = GetRunningRecipe();
     const int held = GameManager::PlayerData->GetAccelerateItem();
-    if (!recipe || held < 1) return;
+    if (!recipe || held < 1 || Pointer::IsTappingOn()) return;
     const int cards = CookingRules::CardsToSpend(GetRestSeconds(), held);
     GameManager::PlayerData->SetAccelerateItem(held - cards);
     FirebaseExtension::RecordCookingBoostSpend("SkipByItem", cards);

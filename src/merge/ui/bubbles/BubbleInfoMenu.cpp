@@ -3,6 +3,7 @@
 #include "ads/limits/AdsStateManager.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/props/PropLogic.h"
@@ -76,6 +77,7 @@ void BubbleInfoMenu::OnRelease() {
 }
 
 void BubbleInfoMenu::OnBuyTheBubbleButtonClicked() {
+    if (Pointer::IsTappingOn()) return;
     if (!propLogicCache || !DiamondPurchase::Afford(BubblePurchase::PriceOf(*propLogicCache)))
         return OnClose();
     CloseAnd(BubblePurchase::BuyWithDiamonds);

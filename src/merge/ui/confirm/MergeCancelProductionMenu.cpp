@@ -1,6 +1,7 @@
 #include "merge/ui/confirm/MergeCancelProductionMenu.h"
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Pointer.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/BoardEvents.h"
@@ -30,6 +31,7 @@ void MergeCancelProductionMenu::OnInit(UIGroup* group, const Action<>& ready,
 }
 
 void MergeCancelProductionMenu::OnConfirmBtnClicked() {
+    if (Pointer::IsTappingOn()) return;
     PropLogic* instrument = operatingPropLogicCache.Get();
     const bool isCooking = instrument && instrument->recentEffectiveRecipe &&
                            instrument->IsCookingOrCookingFinished() &&

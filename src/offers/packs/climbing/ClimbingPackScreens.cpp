@@ -32,7 +32,6 @@
 #include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -269,8 +268,7 @@ void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
     Refresh();
     if (hasRisen) PlayArrival();
     if (Model().HasUnclaimedFinalReward()) return OpenChest();
-    // The button shows a price now, which somebody who taps on has not seen.
-    if (!lastChance) return GuardFromFurtherTaps(BuyAndStartButton->GetTransform().GetPosition());
+    if (!lastChance) return;
     Model().EndActivity();
     HideThisForm();
 }

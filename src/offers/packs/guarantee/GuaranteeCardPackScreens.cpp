@@ -9,6 +9,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/Routine.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -148,6 +149,12 @@ void GuaranteeCardPackMenu::TurnPromisedCards() {
 }
 
 void GuaranteeCardPackMenu::StartCardsIdleAnim() {
+    // Somebody who taps the price twice buys once the finger rests.
+    if (buysOnceDealt && Pointer::IsTappingOn()) {
+        Showing().Own(
+            Sequence(*this).Wait(0.1f).Call(On(this, &GuaranteeCardPackMenu::StartCardsIdleAnim)));
+        return;
+    }
     inAnim = false;
     if (buysOnceDealt && cachedTransform->IsActive()) return OnPurchaseButtonClicked();
     for (int i = 0; i < std::ssize(cards); ++i)
@@ -163,8 +170,10 @@ void GuaranteeCardPackMenu::OnTimeOver() {
 }
 
 void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {
-    buysOnceDealt = inAnim;
-    if (inAnim) return;
+    if (inAnim) {
+        buysOnceDealt |= !Pointer::IsTappingOn();
+        return;
+    }
     if (!Album().CanOpenPacks())
         return HideThisForm();  // the album that lacks the cards has closed
     if (!TakeOffer(Product, [] { MarkTaken(); })) return;

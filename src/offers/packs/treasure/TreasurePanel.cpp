@@ -22,7 +22,6 @@
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
@@ -144,9 +143,6 @@ void TreasurePanel::MoveForward() {
     for (std::size_t i = 0; i + 1 < slots.size(); ++i)
         slide.Insert(0.05f * static_cast<float>(i), Motion::MoveLocal(*slots[i], places[i], 0.16f));
     slide.Append(Motion::Scale(*slots.back(), 1, 0.2f)).Call(On(this, [this] {
-        // Somebody who taps on has not seen the price that took the place of "Free".
-        if (Chain().CurrentStep()->IsProduct())
-            GuardFromFurtherTaps(slots.front()->purchaseBtn->GetTransform().GetPosition());
         Showing().Unmask(ClaimMask);
     }));
     Showing().Own(slide);

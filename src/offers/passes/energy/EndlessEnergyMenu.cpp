@@ -7,6 +7,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/props/views/collecting/CollectFlights.h"
@@ -114,6 +115,7 @@ void EndlessEnergyMenu::OnRungClicked(EndlessEnergyProp& rung) {
 }
 
 bool EndlessEnergyMenu::Pay(int diamonds) {
+    if (Pointer::IsTappingOn()) return false;
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (!player.UseDiamond(diamonds)) {
         player.RecordMessageForFirstDiamondNotEnough();

@@ -6,6 +6,7 @@
 #include "engine/motion/Ease.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -42,6 +43,7 @@ PiggyBankManager& Bank() {
 }
 
 void TakeBank(PopupMenuForm& popup) {
+    if (Pointer::IsTappingOn()) return;
     if (Bank().BuyPiggy())
         return OfferFlow::CloseAndPresent(popup, RewardPanelType::PiggyBankRewardPanel);
     popup.HideThisForm();

@@ -34,7 +34,6 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
-#include "ui/FurtherTaps.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -208,7 +207,6 @@ void TaskPassMainMenuV2::ForceHideActivateButton() {
 
 void TaskPassMainMenuV2::OnActivateButttonClick() {
     if (Pass().hasPurchaseBP && Pass().hasPurchaseSuperBP) return Log::Error("Already bought");
-    GuardFromFurtherTaps(activateButtton->GetTransform().GetPosition());
     GameManager::UI->ShowUIFormWithGlobalMask<TaskPassPurchaseMenuV2>();
 }
 
