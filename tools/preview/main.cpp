@@ -63,6 +63,9 @@ int main(int count, char** words) {
     if (const ComponentKind* kind = Scene::FindKind(wanted)) {
         std::puts(Layout::Draft(*kind).c_str());
         Layout::Generate(*kind, nullptr);
+    } else if (!std::filesystem::exists(wanted)) {
+        std::printf("%s: there is no such file\n", wanted.c_str());
+        return 1;
     } else {
         Layout::Build(Read(wanted), wanted, nullptr);
     }

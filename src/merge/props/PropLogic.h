@@ -193,7 +193,7 @@ public:
     // ---- Taps, generators, boxes
 
     void OnSelected();
-    void OnClick(bool ignoreWarning = false);
+    void OnClick();
     void CollectIntoGeneratorStorage();
     // Returns true when the tap had an effect. `given` runs once the output exists, which is
     // delayed when the prop turns into another.

@@ -66,7 +66,7 @@ void PropLogic::OnSelected() {
     if (IsEmptyGenerator(*this)) bubbles->OnClickGeneratorInCooldown(*this);
 }
 
-void PropLogic::OnClick(bool) {
+void PropLogic::OnClick() {
     if (isGeneratorStorageMaterial) return CollectIntoGeneratorStorage();
     const PropType type = propData->propType;
     if (type == PropType::Gate_26 || type == PropType::Mineral_27) {

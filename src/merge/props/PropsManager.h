@@ -1,6 +1,6 @@
-// The input of a board: grab, drag, drop and tap; the selected prop, selling it; hints; and how
-// each prop serves the orders. Every board screen has one; the live board's is
-// PropsManager::Instance.
+// The input of a board: grab, drag and drop; the selected prop, selling it; hints; and how each
+// prop serves the orders. A tap runs through Square::PointerClick. Every board screen has one; the
+// live board's is PropsManager::Instance.
 //
 // Sources by chapter: PropsManager.cpp (life of a board's input, props that leave), and the rooms
 // input/ (grab, drag, drop and selection), hints/ and matching/.
@@ -95,6 +95,7 @@ public:
     // ---- Selection and selling
 
     PropLogic* GetSelectedProp() const { return selectedProp.Get(); }
+    // The one that was selected before the latest press; the same when a prop is tapped again.
     PropLogic* GetLastSelectedProp() const { return lastSelectedProp.Get(); }
     void SetSelectedProp(PropLogic* prop);
     // The frame around it, which the prop's view moves.

@@ -23,6 +23,6 @@ void ConvertConfirmPanel::SetMode(bool haveDemand) {
 }
 
 void ConvertConfirmPanel::OnConfirmBtnClicked() {
-    if (propLogicCache) propLogicCache->OnClick(true);
+    if (propLogicCache) propLogicCache->OnClick();
     HideThisForm();
 }

@@ -11,6 +11,8 @@
 #include "engine/base/Names.h"
 #include "framework/util/CompletionBarrier.h"
 
+// The bar completes a claim at LeavingOldContent, and never enters the four stages from
+// CollapsingOldSlot to Scrolling.
 // clang-format off
 #define CLAIM_STAGES(X)                                                     \
     X(ConsumingMaterials, 0) X(ShowingRewards, 1) X(LeavingOldContent, 2)   \

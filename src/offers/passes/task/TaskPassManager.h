@@ -66,6 +66,7 @@ public:
     static const TaskPassLevelData* GetNextEndlessLevelData();
     static bool CanClaimLevelReward(int level, bool premium);
     bool ClaimLevelReward(int level, bool premium);  // credits without a panel
+    // Pays all endless chests that were reached, not only the first.
     bool ClaimFirstEndlessChestReward();
     static bool HasTaskPassUnclaimedReward();
     static Items GetAllUnclaimedTaskPassRewardList();
