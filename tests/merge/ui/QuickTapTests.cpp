@@ -1,4 +1,6 @@
 // Somebody taps a generator quickly, and goes on when it has nothing more to give.
+#include "rewards/RewardManager.h"
+#include "rewards/RewardPanel.h"
 #include "tests/harness/Belongings.h"
 #include "tests/merge/ui/BarTest.h"
 
@@ -14,12 +16,15 @@ struct QuickTaps : BarTest, testing::WithParamInterface<double> {
         SetLevel(5);
         SetDiamonds(100);
     }
+    std::function<void()> beforeTaps = [] {};
+
     // The popup's button comes up over this square. Tells what the player owns of something after
     // ten taps, and after one more that follows a moment's rest.
     std::string Tap(int row, int column, int usesLeft, const char* place, const char* thing) {
         const auto owned = [=] { return Belongings::Now().things[place][thing]; };
         Put(BreadBasket, row, column)->curManualCapacity = usesLeft;
         TapSquare(row, column);
+        beforeTaps();
         const Vector2 finger = PointOf(row, column);
         for (int i = 0; i < 10; ++i) {
             game.Tap(finger);
@@ -35,6 +40,20 @@ struct QuickTaps : BarTest, testing::WithParamInterface<double> {
 
 TEST_P(QuickTaps, BuyNoEnergy) {
     Player().UseEnergy(Player().GetEnergy() - 2);
+    EXPECT_EQ(Tap(4, 4, 20, "purse", "diamonds"), "100, then 90");
+}
+
+// No click reaches the board then, which asks the finger itself.
+TEST_P(QuickTaps, BuyNoEnergyWhileAClaimedRewardFlies) {
+    Player().UseEnergy(Player().GetEnergy());
+    beforeTaps = [this] {
+        auto& rewards = RewardManager::Instance();
+        rewards.AddNeedGetReward(MergeItemData::CointItemData(5), "test");
+        rewards.ShowNeedGetRewards(RewardPanelType::ShopRewardPanel);
+        game.Pass(2);
+        game.TapOn(rewards.CurrentRewardPanel()->claimButton->GetObject());
+        game.Pass(0.5);
+    };
     EXPECT_EQ(Tap(4, 4, 20, "purse", "diamonds"), "100, then 90");
 }
 
