@@ -201,6 +201,17 @@ TEST_F(PromisedPack, IsNotBoughtWhenItsCrossFollowsThatTap) {
     EXPECT_EQ(Manager().GetCardNum(1602), 0);
 }
 
+TEST_F(PromisedPack, IsNotBoughtWhileATapOnItsCrossIsAboutToCloseIt) {
+    for (double wait = 0; wait < 0.5; wait += 0.05) {
+        TapPriceWhileCardsTurn();
+        ASSERT_TRUE(visitor.Tap("purchaseButton"));
+        game.Pass(wait);
+        ASSERT_TRUE(visitor.Tap("closeButton"));
+        game.Pass(1);
+        EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0) << wait;
+    }
+}
+
 TEST_F(PromisedPack, LeftOpenPastItsTwelveHoursIsALastChanceThatStillPays) {
     visitor.GoToMap();
     visitor.Settle();

@@ -149,8 +149,8 @@ void GuaranteeCardPackMenu::TurnPromisedCards() {
 }
 
 void GuaranteeCardPackMenu::StartCardsIdleAnim() {
-    // Somebody who taps the price twice buys once the finger rests.
-    if (buysOnceDealt && Pointer::IsTappingOn()) {
+    // Somebody who taps the price twice buys once the finger rests, unless it closes the popup.
+    if (buysOnceDealt && (Pointer::IsTappingOn() || DelayButton::GetAnyDelayButtonIsPressed())) {
         Showing().Own(
             Sequence(*this).Wait(0.1f).Call(On(this, &GuaranteeCardPackMenu::StartCardsIdleAnim)));
         return;
