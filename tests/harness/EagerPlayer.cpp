@@ -15,6 +15,7 @@
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/collecting/CollectableProp.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/BarRules.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
@@ -84,6 +85,15 @@ PropLogic* FindProp(Condition fits) {
     for (const Square* square : Board().GetSquares().All())
         if (PropLogic* prop = square->GetFilledProp(); prop && fits(*prop)) return prop;
     return nullptr;
+}
+
+bool IsHourglass(const PropLogic& prop) {
+    const auto item = CollectableProp::ItemOf(prop.propId);
+    return item && item->IsFullBoardAccelerateItem();
+}
+// Otherwise an hourglass refuses.
+bool DoesAGeneratorRest() {
+    return FindProp([](PropLogic& prop) { return prop.FindGeneratorWait() != nullptr; });
 }
 
 int SimplestInstrument(int series) {
@@ -175,7 +185,8 @@ EagerPlayer::Move EagerPlayer::UseRewards() {
         const PropType kind = prop.propData->propType;
         if (kind == PropType::Box_10 || kind == PropType::DynamicBox_14) return hasRoom;
         if (kind == PropType::ChangeToOtherProp_3) return hasRoom && !IsProduct(prop);  // a guest
-        return kind == PropType::CollectaleProp_9 && (!prop.propData->rareItem || IsCrowded());
+        return kind == PropType::CollectaleProp_9 && (!prop.propData->rareItem || IsCrowded()) &&
+               (!IsHourglass(prop) || DoesAGeneratorRest());
     });
     if (reward) return Use(*reward);
     if (Move tidy = IsCrowded() ? TidyUp() : Move()) return tidy;
