@@ -1,3 +1,6 @@
+#include "engine/frame/Input.h"
+#include "engine/scene/Pointer.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/popups/CheckSingleWaveBehaviours.h"
@@ -135,6 +138,27 @@ TEST_F(ContentPopups, FewComeUpOnOneReturnToTheMap) {
     EXPECT_TRUE(UI().IsShown("TestPopup"));
     EXPECT_EQ(panel.processPopUpTimes, 100);
     EXPECT_EQ(panel.popPackTimes, 99);
+}
+
+TEST_F(ContentPopups, AnOfferTakesNoTapThatWasMeantForTheMap) {
+    SceneObject& price = SceneObject::Create("price");
+    auto& relay = price.Add<PointerRelay>();
+    relay.click.Add(Always([](PointerEvent&) {}));
+    PopupRow row = Row();
+    row.isPack = true;
+    GeneralMapTopPopupBehaviour pack(row);
+    GameManager::Process->Register(pack.Type(), 1, Always([&] { pack.MapTopPopup(panel); }));
+    GameManager::Process->ExecuteProcess();
+    for (const bool isTooEarly : {true, false}) {
+        Input::FeedPress(0, {540, 500});
+        Frame();
+        Input::FeedRelease(0, {540, 500});
+        Frame();
+        Pointer::Click(price);
+        EXPECT_EQ(Pointer::IsTappingOn(), isTooEarly);
+        Pass(1);
+    }
+    Close("TestPopup");
 }
 
 TEST_F(ContentPopups, AnEndIsNewsForHalfAnHourAndForTwoDaysToThoseWithRewards) {

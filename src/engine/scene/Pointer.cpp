@@ -125,6 +125,7 @@ struct Taps {
     bool haveActed = false;
     // The last click that did something. Its button may still be about to act.
     double clickTime = -RestSeconds;
+    double interruptTime = -RestSeconds;
     bool isTappingOn = false;
 
     static bool IsWithin(double seconds, double since) {
@@ -134,7 +135,8 @@ struct Taps {
     // Returns whether the press that begins there must not cost anything.
     bool GoOn(Vector2 press) {
         const bool isNear = (press - lastPlace).Length() <= TapsReach * Screen::PixelsPerUnit();
-        haveActed = haveActed && isNear && IsWithin(RestSeconds, lastTime);
+        haveActed = (haveActed && isNear && IsWithin(RestSeconds, lastTime)) ||
+                    IsWithin(RestSeconds, interruptTime);
         lastPlace = press;
         lastTime = Clock::Time();
         return haveActed || IsWithin(DoubleTapSeconds, clickTime);
@@ -293,6 +295,10 @@ void Pointer::Clear() {
 void Pointer::Click(SceneObject& object) {
     PointerEvent event;
     TellClick({&object}, event, taps.haveActed);
+}
+
+void Pointer::Interrupt() {
+    taps.interruptTime = Clock::Time();
 }
 
 bool Pointer::IsTappingOn() {

@@ -71,6 +71,9 @@ namespace Pointer {
 // It answers for the last click that did something, whose button may act a little later, when the
 // next press has come. 0.7 s after that click it is false again: code that presses a button pays.
 bool IsTappingOn();
+// For an offer that comes up by itself: taps within 0.7 s, and those that go on from there, were meant
+// for what was there before.
+void Interrupt();
 // For a tap that just ended on something that lies over the object.
 void Click(SceneObject& object);
 // For the engine: hands this frame's touches to the scene.

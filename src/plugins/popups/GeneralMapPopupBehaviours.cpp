@@ -1,5 +1,6 @@
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
 
+#include "engine/scene/Pointer.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
 
@@ -14,7 +15,9 @@ void GeneralMapTopPopupBehaviour::MapTopPopup(IMapTopPanel& panel) {
     }
     if (!PopupStep::Play(row)) return;
     ++panel.processPopUpTimes;
-    if (row.isPack) ++panel.popPackTimes;
+    if (!row.isPack) return;
+    ++panel.popPackTimes;
+    Pointer::Interrupt();
 }
 
 void GeneralUnclaimRewardPanelPopup::MapTopPopup(IMapTopPanel& panel) {

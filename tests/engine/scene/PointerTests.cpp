@@ -359,6 +359,14 @@ TEST_F(TapsTest, TapsThatNobodyHearsGoOnAndADragEndsThem) {
     EXPECT_FALSE(IsTappingOn({0, 0}, 0.3));
 }
 
+TEST_F(TapsTest, AnOfferThatComesUpByItselfTakesNoTapMeantForWhatWasThere) {
+    Rest(1);
+    Pointer::Interrupt();
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.6));
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.6)) << "it goes on";
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0.8));
+}
+
 TEST_F(TapsTest, CodeThatPressesAButtonLaterPays) {
     IsTappingOn({0, 0}, 0);
     EXPECT_TRUE(IsTappingOn({0, 0}, 0.2));
