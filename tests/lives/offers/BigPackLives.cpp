@@ -85,6 +85,15 @@ const Life::Row shells(
 
 // ---- The apple ladder
 
+// After the end the popup comes back until the draw that was paid for is made.
+void MeetTheLadder(Visitor& visitor) {
+    visitor.useScreen = [&visitor](UIForm& form) {
+        return form.UIFormName == "ClimbingPackMainMenu" &&
+               !ClimbingPackModel::Instance().IsInItsTime() && visitor.Tap("BuyAndStartButton");
+    };
+    ComeToMap(visitor);
+}
+
 void ClimbToTheTop(Visitor& visitor) {
     ClimbingPackModel& model = ClimbingPackModel::Instance();
     visitor.GoToMap();
@@ -92,8 +101,8 @@ void ClimbToTheTop(Visitor& visitor) {
     if (model.Data.layerIndex == 0 && visitor.Open("oddsButton", "ClimbingPackProbabilityPanel"))
         visitor.SettleUntil("ClimbingPackMainMenu");
     for (int taps = 0; taps < 40 && model.IsStarted(); ++taps) {
+        visitor.game.Pass(0.8);  // or the price takes it for a tap that goes on
         visitor.Tap("BuyAndStartButton");
-        visitor.game.Pass(0.5);
         if (!visitor.SettleUntil("ClimbingPackMainMenu")) break;
     }
     visitor.Settle();
@@ -104,7 +113,7 @@ const Life::Row climbing({.feature = "ClimbingPack",
                           .begin = May(8, 12),
                           .end = May(12, 16),
                           .mustShow = {"ClimbingPackMainMenu", "ClimbingPackProbabilityPanel"},
-                          .stations = {{"announced", ComeToMap}, {"claimed", ClimbToTheTop}},
+                          .stations = {{"announced", MeetTheLadder}, {"claimed", ClimbToTheTop}},
                           .openScreen = Opener("ClimbingPackEntrance", "ClimbingPackMainMenu"),
                           .isOver = [] { return !ClimbingPackModel::Instance().IsStarted(); },
                           .sources = {"Climbing Pack Final Chest"},
