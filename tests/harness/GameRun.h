@@ -75,6 +75,7 @@ public:
     void Sleep(double seconds);
 
     void Tap(Vector2 point);
+    void TapAgain(Vector2 beside) { Tap(finger + beside); }  // from where the finger was last
     void TapOn(const SceneObject& object);
     void TapOn(const std::string& name);  // of an object; fails when there is none
     void Drag(Vector2 from, Vector2 to, double seconds = 0.3);

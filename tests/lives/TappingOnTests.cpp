@@ -1,0 +1,117 @@
+// Who taps quickly goes on for a moment, and must not pay for what comes up there. So every life is
+// played once more by a finger that goes on wherever it has tapped: it pays for nothing but what the
+// first tap has bought, and is paid the same as one that taps once.
+#include "player/PlayerDataComponent.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/ScriptedServices.h"
+#include "tests/lives/LifeRun.h"
+
+namespace {
+constexpr double Paces[] = {0.1, 0.45};  // seconds between two taps
+
+std::string Payments(GameRun& game) {
+    const ScriptedServices& told = game.GetServices();
+    return Format("offers for {0}, {1} payments in diamonds, {2} in speed cards, {3} in tickets",
+                  GameManager::PlayerData->GetIapValue2(), told.CountOf("Diamond_Spend"),
+                  told.CountOf("CookingBoost_Spend"), told.CountOf("WheelV2_StoreExchange"));
+}
+
+void GoOnTapping(LifeRun& run, double pace) {
+    run.visitor.afterTap = [&game = run.game, pace](const std::string& button) {
+        constexpr int FurtherTaps = 8;
+        constexpr double Rest = 0.8;  // the next tap of the life is meant again
+        const std::string paidByTheFirst = Payments(game);
+        for (int tap = 0; tap < FurtherTaps; ++tap) {
+            game.TapAgain({-10, 0});
+            game.Pass(pace);
+        }
+        EXPECT_EQ(Payments(game), paidByTheFirst) << button << ", tapped every " << pace << " s";
+        game.Pass(Rest);
+    };
+}
+
+GameRun::Settings Quickly() {
+    GameRun::Settings with;
+    with.frame = 1.0 / 30;
+    return with;
+}
+
+// What the life has paid. Without a pace the finger taps once.
+Life::Amounts Play(const Life& life, double pace = 0) {
+    LifeRun run(life, Quickly());
+    for (const Life::Station& station : life.stations) {
+        if (pace > 0) {
+            GoOnTapping(run, pace);
+            try {
+                run.Play(station.play);
+            } catch (const std::exception&) {  // the finger has led somewhere else
+                run.game.Restart();
+            }
+            run.visitor.afterTap = nullptr;
+        }
+        run.Play(station.play);
+    }
+    run.PlayEnd();
+    return run.Paid();
+}
+
+struct TappingOn : testing::TestWithParam<std::string> {};
+
+TEST_P(TappingOn, BuysNothingMoreAndIsPaidTheSame) {
+    const Life& life = *Life::Find(GetParam());
+    const Life::Amounts once = Play(life);
+    for (const double pace : Paces) EXPECT_EQ(Play(life, pace), once) << pace;
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, TappingOn, testing::ValuesIn(Life::Names()),
+                         [](auto& info) { return info.param; });
+
+// ---- What no life taps
+
+void Cook(Visitor& visitor) {
+    constexpr int Oven = 101654, Flatbread = 101581, Herbs = 100061;
+    visitor.Credit(MergeItemData::AccelerateItemData(20));
+    MainBoard::Put(visitor.game, Oven, 4, 3);
+    for (const int material : {Flatbread, Herbs}) {
+        MainBoard::Put(visitor.game, material, 4, 4);
+        visitor.game.Drag(MainBoard::PointOf(4, 4), MainBoard::PointOf(4, 3));
+        visitor.game.Pass(1);
+    }
+    EXPECT_TRUE(visitor.Tap("startCookButton"));
+}
+
+void OpenAChest(Visitor& visitor) {
+    constexpr int Chest = 100750;
+    MainBoard::Put(visitor.game, Chest, 4, 3);
+    visitor.game.Tap(MainBoard::PointOf(4, 3));
+    EXPECT_TRUE(visitor.Tap("unlockButton"));
+}
+
+void GetThePassForItsEnergy(Visitor& visitor) {
+    GameManager::UI->ShowNoEnergyMenu(true, false);
+    visitor.game.Pass(1);
+    EXPECT_TRUE(visitor.Tap("jumpToTaskPassButton"));
+}
+
+// With two more entrances above it, this one lies beside the price in its popup.
+void LookAtTheChallenge(Visitor& visitor) {
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    visitor.GoToMap();
+    EXPECT_TRUE(visitor.Tap("PackChallengeEntrance"));
+}
+
+TEST(TappingOnElsewhere, BuysNothingMore) {
+    const Life player{.feature = "PackChallenge",
+                      .needs = {"Cards", "EnergyChallenge", "TaskPass"},
+                      .begin = DateTime::Of(2026, 5, 21, 12),
+                      .level = 20};
+    for (const auto tap : {Cook, OpenAChest, GetThePassForItsEnergy, LookAtTheChallenge})
+        for (const double pace : Paces) {
+            LifeRun run(player, Quickly());
+            run.visitor.GoToBoard();
+            GoOnTapping(run, pace);
+            tap(run.visitor);
+        }
+}
+}  // namespace
