@@ -227,7 +227,10 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
     if (useScreen && useScreen(*top)) return true;
     if (!top) return true;
     const auto answer = answers.find(ClassOf(*top));
-    if (answer != answers.end() && Tap(answer->second)) return true;
+    if (answer != answers.end()) {
+        if (triesOnThisForm > 1) game.Pass(0.8);  // a price refuses a finger that taps on
+        if (Tap(answer->second)) return true;
+    }
     if (!top || TopForm() != top.Get()) return true;
     // Asked whether to leave an offer, "back" would return to the offer.
     for (const SceneObject* leave : FindNamed("giveUpButton"))

@@ -115,6 +115,7 @@ TEST_F(PassFailures, ABankThatEndsUnderItsPopupPaysNothingAndEndsTheStep) {
     ASSERT_TRUE(visitor.SettleUntil("PiggyBankPopUp"));
     EXPECT_NE(GameRun::OpenStep(), "");
     bank.EndActivity(false);
+    game.Pass(1);  // an earlier tap was meant for the map
     visitor.Tap("buyButton");
     game.Pass(2);
     EXPECT_EQ(GameRun::OpenStep(), "");
