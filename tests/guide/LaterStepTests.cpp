@@ -13,8 +13,10 @@
 #include "map/top/MapTopResourceLayoutController.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tests/guide/LessonTest.h"
 #include "tests/harness/MainBoard.h"
@@ -86,6 +88,26 @@ TEST_F(LaterSteps, TheWholeEnergyCounterThatIsLitTakesTheTap) {
         ExpectLessons({MergeGuide_30_1});
         visitor.Settle();
     }
+}
+
+TEST_F(LaterSteps, ATapBesideTheLitInfoButtonOpensItsPageAndBuysNothing) {
+    // Spent, so that the bar also sells a refill.
+    MainBoard::Put(game, 100004, 4, 3)->Debug_SetManualAndAutoCapacity(0);
+    const int diamonds = GameManager::PlayerData->GetDiamondNum();
+    const MergeBottomBar& bar = *Form().gameBottomBar;
+    for (const SceneObject* part :
+         {&bar.propDescribeText->GetObject(), &bar.skipByDiamondButton->GetObject()}) {
+        SCOPED_TRACE(part->GetName());
+        Forget({MergeGuide_8_1});
+        ASSERT_TRUE(Tutorial().CheckAndShow(MergeGuide_8_1));
+        game.Pass(2);
+        ASSERT_TRUE(part->IsActive());
+        game.TapOn(*part);
+        EXPECT_TRUE(game.Until([] { return Visitor::FindShown("MergeRouteMenu"); }, 2));
+        EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_8_1));
+        visitor.Settle();
+    }
+    EXPECT_EQ(GameManager::PlayerData->GetDiamondNum(), diamonds);
 }
 
 TEST_F(LaterSteps, TheFreeRefillIsStoredAlsoWhenItsLessonGaveWay) {

@@ -94,6 +94,15 @@ bool PointAtInfo(GuideTargets& targets) {
     return bar && PointAt(targets, &bar->infoButton->GetTransform(), bar->bgTransRef.Get());
 }
 
+// The bar also holds the button that breaks the ice, so only the info button's surroundings hear.
+Pattern PressFrozenInfo() {
+    Pattern row = Press(MergeGuide_53_1, {"Guide.MergeGuide_53_1", 0}, PointAtInfo);
+    row.input = Over(At, 60, 45);
+    row.lift = At;
+    row.finger = Finger::TapFromAbove;  // the words stand below the button
+    return row.Shaded(Shade::Focused).Entering(WidenButton).EndingOnClick();
+}
+
 const GuideStep Steps[] = {
     {.id = MergeGuide_33_0,
      .needs = HasPassEntrance,
@@ -151,9 +160,7 @@ const GuideStep Steps[] = {
     TapSquare(MergeGuide_53_0, {"Guide.MergeGuide_53_0"}, HasFrozenProp)
         .Shaded(Shade::Focused)
         .Then(MergeGuide_53_1),
-    Press(MergeGuide_53_1, {"Guide.MergeGuide_53_1", 0}, PointAtInfo)
-        .Shaded(Shade::Focused)
-        .EndingOnClick(),
+    PressFrozenInfo(),
 };
 }  // namespace
 

@@ -1,7 +1,10 @@
 #include "guide/steps/MainSteps.h"
 
 #include "engine/base/Lists.h"
+#include "engine/draw/Image.h"
 #include "engine/frame/Input.h"
+#include "engine/scene/Collider.h"
+#include "engine/scene/SceneObject.h"
 #include "guide/GuideStep.h"
 #include "map/top/MapTopResourceLayoutController.h"
 #include "merge/board/MergeComponentType.h"
@@ -187,6 +190,17 @@ void MainSteps::MakeSkipFree(MergeGuide& guide, GuideTargets&) {
     guide.Step().AtEnd(On(&bar, &MergeBottomBar::ExitGuideSkipFreeMode));
 }
 
+void MainSteps::WidenButton(MergeGuide& guide, GuideTargets& targets) {
+    const Hole& hole = guide.GetRow()->input;
+    const Transform& lit = *TargetOf(hole.on, targets);
+    SceneObject& reach = SceneObject::Create("reach", &targets.at->GetObject());
+    reach.Add<Image>().SetAlpha(0);
+    reach.Add<Collider>();
+    reach.GetTransform().SetSize(lit.GetSize() + hole.half * 2);
+    reach.GetTransform().SetPosition(lit.GetPosition());
+    guide.Step().AtEnd(On(&reach, &SceneObject::Destroy));
+}
+
 // ---- Patterns
 
 using MainSteps::Pattern;
@@ -287,9 +301,12 @@ Pattern MainSteps::DoneAtOnce(MergeGuideType id, Needs needs) {
 
 Pattern MainSteps::PressInfo(MergeGuideType id, const char* term, Needs needs) {
     Pattern row = Press(id, {term}, needs);
+    row.input = Over(Area, 20, 40);  // the button stands out above the bar, and the light with it
+    row.lift = At;
     row.finger = Finger::TapFromAbove;  // the words stand below the button
     return row.Shaded(Shade::Focused).Entering([](MergeGuide& guide, GuideTargets& targets) {
         FindBoard()->gameTopBar->ExternalHideAdditionalPropUnitIfPossible();
         SelectProp(guide, targets);
+        WidenButton(guide, targets);
     });
 }

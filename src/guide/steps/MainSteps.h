@@ -70,6 +70,9 @@ void KeepTipAway(GuideTargets& targets, const PropLogic* prop);
 void ShowWaitingPropFirst(MergeGuide& guide, int propId);
 void ScrollToCard(MergeGuide& guide, GuideTargets& targets);  // that of `area`
 void MakeSkipFree(MergeGuide& guide, GuideTargets& targets);
+// The button `at`, which the row lifts, takes all taps in the input hole: none reaches the board or
+// the buttons beside it.
+void WidenButton(MergeGuide& guide, GuideTargets& targets);
 
 // Rows that recur, and what may be special about one.
 struct Pattern : GuideStep {
