@@ -90,6 +90,7 @@ GuideStep ClickGuide(MergeGuideType id, const char* term, Guide::Spot focus = Gu
     return {.id = id,
             .tip = {term, PenguinContestGuideTipHeight},
             .focus = Guide::Over(focus).Radius(44),
+            .secondFocus = Guide::Over(Guide::At),
             .input = Guide::Over(Guide::At),
             .finger = Guide::Finger::Tap,
             .shade = Guide::Shade::Focused,
