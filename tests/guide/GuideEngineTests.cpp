@@ -107,6 +107,12 @@ TEST_F(GuideEngine, AMergeStepLetsOnlyItsPairBeDragged) {
     EXPECT_EQ(PropAt(2, 2)->propId, Flatbread + 1);
 }
 
+TEST_F(GuideEngine, OnlyAStepThatEndsWithATapAnywhereSaysTapToContinue) {
+    for (const GuideStep* step : GuideSteps::All())
+        if (step->tip.isClickToContinue)
+            EXPECT_EQ(step->ends, Ends::OnTapAnywhere) << EnumName(step->id);
+}
+
 TEST_F(GuideEngine, AStepWhoseTargetOrOwnerGoesIsLeftUnstored) {
     EXPECT_FALSE(Tutorial().CheckAndShow(Press)) << "nothing to press";
     ASSERT_TRUE(Offer(Press));

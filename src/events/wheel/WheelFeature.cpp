@@ -22,7 +22,7 @@ using namespace Guide;
 
 const GuideStep Steps[] = {
     {.id = MergeGuideType::LotteryWheel,
-     .tip = TapToContinue("UI.LotteryWheel.Guide", -800),
+     .tip = {"UI.LotteryWheel.Guide", -800},
      .focus = Over(Area),
      .input = Around(At, 220, 120),
      .finger = Finger::Tap,
