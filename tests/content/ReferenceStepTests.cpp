@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "ContentFolder.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct Fault {
@@ -43,6 +44,7 @@ struct BoardReferences : ContentFolder, testing::WithParamInterface<Fault> {
 TEST_P(BoardReferences, WhatIsMissingIsNamed) {
     ASSERT_EQ(Faults(), std::vector<std::string>());
     const Fault& fault = GetParam();
+    AllowErrors("MergeItemData Parse Failed");  // of the reader that the game has, too
     Sheet(fault.table, fault.sheet);
     const std::vector<std::string> lines = Faults();
     EXPECT_FALSE(succeeded);
@@ -71,6 +73,15 @@ TEST_F(BoardReferences, ATextThatNamesAnotherNumberThanItsTableIsAFault) {
                 testing::ElementsAre(
                     "content/texts/English/b.txt:1: the text says 2, and its table 5",
                     "content/texts/English/b.txt:3: the text says 30, and its table 3600"));
+}
+
+TEST_F(BoardReferences, ListsThatOnlyLookLikeRewardsAreNoFaults) {
+    Sheet("DTStreakContest/StreakContestRoundConfig", "ConfigID,RewardScore\n1,2|6|4\n");
+    Sheet("DTRaceActivityV2/raceActivityV2AIData", "ID,useCurveID\n1,1|2|3\n");
+    Sheet("DTCakeActivity/cakeActivityBoostConfigs",
+          "configID,step1InfoString\n1,1|1002|10#20#60\n");
+    Sheet("DTMail/mailData", "mailID,attachmentRewardString\n1,5|7001|1;20|3|1;4|200004|1\n");
+    EXPECT_EQ(Faults(), std::vector<std::string>());
 }
 
 constexpr const char* PropSheet = "DTMergePropData/mergePropData";
@@ -103,7 +114,17 @@ INSTANTIATE_TEST_SUITE_P(
               "2 [Column]: there is no attachment 2001"},
         Fault{"DTMergeLevelRecipe/mergeLevelRecipeData",
               "ID,Deliverables,reward\n1,2|1,1|1002|5\n2,1|1,1|1003|5\n",
-              "3 [reward]: there is no item 1003"}));
+              "3 [reward]: there is no item 1003"},
+        Fault{"DTMail/mailData", "mailID,attachmentRewardString\n1,1|1002|5\n2,1|1002|fifty\n",
+              "3 [attachmentRewardString]: \"1|1002|fifty\" is no list of items"},
+        Fault{"DTShopPackageData/shopPackageDatas", "Type,RewardString\n1,12|1002|5\n",
+              "2 [RewardString]: \"12|1002|5\" is no list of items"},
+        Fault{"DTJungleActivity/jungleActivityInfos", "infoID,rewardString\n1,2|1|1;1|1003|5\n",
+              "2 [rewardString]: there is no item 1003"},
+        Fault{"DTStageCompActivity/stageCompSingleRoundData", "ID,rewards\n1,1|1002|5_2|7|1\n",
+              "2 [rewards]: there is no prop 7"},
+        Fault{"DTCakeActivity/cakeActivityStageRewardInfos",
+              "rewardInfoID,rewardString\n1,16|7|1\n", "2 [rewardString]: there is no prop 7"}));
 
 struct OrderSheets : BoardReferences {};
 TEST_F(OrderSheets, AnOrderThatCanNeverComeIsNamed) {

@@ -102,12 +102,13 @@ void References::Items(const std::string& text, const Place& place, std::string_
     std::vector<MergeItemData> given;
     MergeItemData::ParseMergeItemDataList(text, given);
     for (const MergeItemData& item : given) {
-        if (item.itemNum < 1)
+        // "Item", "MergeProp", "SmallBoardProp" ...; a number when there is no such type.
+        const std::string type = EnumName(static_cast<MergeItemDataType>(item.itemType));
+        if (item.itemNum < 1 || item.itemType < 1 || ParseNumber(type))
             Error(place, column, "\"" + text + "\" is no list of items");
-        else if (item.IsMergeProp())
+        else if (type.ends_with("Prop"))
             Prop(item.itemID, place, column);
-        else if (item.itemType == static_cast<int>(MergeItemDataType::Item) &&
-                 !itemIDs.contains(item.itemID))
+        else if (type == "Item" && !itemIDs.contains(item.itemID))
             Error(place, column, "there is no item " + std::to_string(item.itemID));
     }
 }

@@ -1,9 +1,12 @@
-// What props are given for: orders, the shop, the storage's special page.
+// What props are given for: orders, the shop, the storage's special page. And the items that any
+// table gives or takes.
+#include "../Phrase.h"
 #include "../orders/OrderStep.h"
 #include "References.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/OrderWaveTables.h"
+#include "tables/DataTableManager.h"
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
@@ -61,9 +64,38 @@ void CheckWaves(Compiler& compiler, const References& known) {
               });
 }
 
+// Lists of weights, curves and times may look the same, so a column of items is known by its name.
+bool HoldsItems(std::string_view column) {
+    constexpr std::string_view Names[] = {"reward",       "Reward",       "priceString",
+                                          "defaultItems", "customString", "InfoString"};
+    return column != "RewardScore" && std::ranges::any_of(Names, [column](std::string_view name) {
+               return column.find(name) != column.npos;
+           });
+}
+
+void CheckItems(const Sheet& sheet, const References& known) {
+    for (std::size_t column = 0; column < sheet.columns.size(); ++column) {
+        if (!HoldsItems(sheet.columns[column])) continue;
+        for (const SheetRow& row : sheet.rows) {
+            // "_" and "," stand between several lists, "#" before what else a step says.
+            std::string cell = row.cells[column];
+            for (char& c : cell)
+                if (c == ',' || c == '#') c = '_';
+            for (const std::string_view list : Split(cell, '_'))
+                if (list.find('|') != list.npos)
+                    known.Items(std::string(list), sheet.At(row, column), sheet.columns[column]);
+        }
+    }
+}
+
 }  // namespace
 
 void CheckTrade(Compiler& compiler, const References& known) {
+    Report repeated;  // the step that compiles the tables has said it
+    repeated.Silence();
+    for (const TableKind& kind : AllTables())
+        for (const SheetText& text : SheetsOf(compiler, kind.name))
+            CheckItems(ReadSheet(text.file, text.text, repeated), known);
     CheckOrders(compiler, known);
     CheckWaves(compiler, known);
 
