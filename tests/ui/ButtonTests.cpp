@@ -67,6 +67,27 @@ TEST_F(Buttons, ADoubleTapOnAPricePaysOnceAtAnyFrameRate) {
     }
 }
 
+TEST_F(Buttons, AFingerThatHammersPaysOnlyForWhatItBeganWith) {
+    auto& opener = Make<DelayButton>("opener ", -200);
+    auto& price = Make<DelayButton>("price", 200);
+    price.OnInit(Always([this] { log += Pointer::IsTappingOn() ? "" : "paid "; }));
+    for (const double pause : {0.1, 0.2, 0.3}) {
+        for (const DelayButton* first : {&opener, &price}) {
+            log.clear();
+            Tap(*first);
+            for (int tap = 0; tap < 10; ++tap) {
+                Pass(pause);
+                Tap(price);
+            }
+            EXPECT_EQ(log, first == &price ? "paid " : "opener ") << pause;
+            Pass(0.5);
+            Tap(price);
+            Pass(1);
+            EXPECT_EQ(log, first == &price ? "paid " : "opener paid ") << pause;
+        }
+    }
+}
+
 // Or the back key and the board could act between the two, on a screen that the click then changes.
 TEST_F(Buttons, OtherButtonsAreBlockedUntilTheActionHasRun) {
     auto& a = Make<DelayButton>("a", 0);

@@ -123,7 +123,8 @@ struct Taps {
     Vector2 lastPlace;
     double lastTime = -RestSeconds;
     bool haveActed = false;
-    // The last click that did something. Its button may still be about to act.
+    bool hadActed = false;  // the same before the last click
+    // The last click that was not ignored. Its button may still be about to act.
     double clickTime = -RestSeconds;
     double interruptTime = -RestSeconds;
     bool isTappingOn = false;
@@ -146,7 +147,7 @@ Taps taps;
 
 void TellClick(const Objects& hearers, PointerEvent& event, bool isTappingOn) {
     const Taps before = taps;
-    taps.haveActed = true;
+    taps.hadActed = std::exchange(taps.haveActed, true);
     taps.clickTime = Clock::Time();
     taps.isTappingOn = isTappingOn;
     TellInTurn(hearers, &PointerListener::PointerClick, event);
@@ -302,5 +303,8 @@ void Pointer::Interrupt() {
 }
 
 bool Pointer::IsTappingOn() {
-    return taps.isTappingOn && Taps::IsWithin(RestSeconds, taps.clickTime);
+    if (!taps.isTappingOn || !Taps::IsWithin(RestSeconds, taps.clickTime)) return false;
+    // The click does nothing after all. The next press may have come already, and know better.
+    taps.haveActed &= taps.hadActed;
+    return true;
 }

@@ -68,7 +68,11 @@ namespace Pointer {
 // that nobody hears; a drag ends them. Once one of them has done something, this is true for the next
 // ones. For 0.35 s after that one it is true for taps elsewhere, too.
 //
-// It answers for the last click that did something, whose button may act a little later, when the
+// A click whose payment was refused has done nothing, but those 0.35 s begin anew with it. So a price
+// that was tapped too early, away from the taps before, sells to the next try half a second later,
+// and not to a finger that hammers on it.
+//
+// It answers for the last click that was not ignored, whose button may act a little later, when the
 // next press has come. 0.7 s after that click it is false again: code that presses a button pays.
 bool IsTappingOn();
 // For an offer that comes up by itself: taps within 0.7 s, and those that go on from there, were meant

@@ -334,6 +334,13 @@ TEST_F(TapsTest, FingerThatTapsOnPaysOnlyOnce) {
     EXPECT_FALSE(IsTappingOn({300, 0}, 0.8)) << "after a rest";
 }
 
+TEST_F(TapsTest, APriceThatWasTappedTooEarlySellsToTheNextTry) {
+    EXPECT_FALSE(IsTappingOn({-300, 0}, 0));
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.25));
+    EXPECT_FALSE(IsTappingOn({0, 0}, 0.5));
+    EXPECT_TRUE(IsTappingOn({0, 0}, 0.5)) << "it has paid";
+}
+
 TEST_F(TapsTest, OnlyTapsThatDidSomethingCount) {
     EXPECT_FALSE(IsTappingOn({0, 70}, 0)) << "beside the button";
     EXPECT_FALSE(IsTappingOn({0, 0}, 0.2));
