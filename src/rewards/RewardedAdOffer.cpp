@@ -1,6 +1,7 @@
 #include "rewards/RewardedAdOffer.h"
 
 #include "ads/AdsComponent.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/Transform.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -14,6 +15,7 @@ bool RewardedAdOffer::IsOpen(RVType type) {
 
 bool RewardedAdOffer::Show(const std::string& key, RVType type, const Component& button,
                            Action<> reward) {
+    if (Pointer::IsTappingOn()) return false;
     if (!IsOpen(type) || !GameManager::Ads->ShowRewardedAd(key)) {
         UIExtension::ShowWeakHint("Common.Ad is still loading...",
                                   button.GetTransform().GetPosition() + Vector2(0, 0.1f));

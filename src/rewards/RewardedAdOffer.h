@@ -17,7 +17,7 @@ public:
     // An ad is there, and the player may still watch one of this kind.
     static bool IsOpen(RVType type);
     // However the ad ends, `reward` runs, once, and the ad counts for the day on which it began.
-    // False when none began; a hint at the button says so.
+    // False when none began; a hint at the button says so, unless the finger was only tapping on.
     bool Show(const std::string& key, RVType type, const Component& button, Action<> reward);
     bool IsPlaying() const { return !awaitedKey.empty(); }
     // False for `reward` when the day ended while the ad played: what was used up is the old day's.

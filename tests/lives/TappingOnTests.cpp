@@ -11,9 +11,11 @@ constexpr double Paces[] = {0.1, 0.45};  // seconds between two taps
 
 std::string Payments(GameRun& game) {
     const ScriptedServices& told = game.GetServices();
-    return Format("offers for {0}, {1} payments in diamonds, {2} in speed cards, {3} in tickets",
-                  GameManager::PlayerData->GetIapValue2(), told.CountOf("Diamond_Spend"),
-                  told.CountOf("CookingBoost_Spend"), told.CountOf("WheelV2_StoreExchange"));
+    return Format(
+        "offers for {0}, {1} payments in diamonds, {2} in speed cards, {3} in tickets, {4} films",
+        GameManager::PlayerData->GetIapValue2(), told.CountOf("Diamond_Spend"),
+        told.CountOf("CookingBoost_Spend"), told.CountOf("WheelV2_StoreExchange"),
+        told.CountOf("Reward_Ads_Show"));
 }
 
 void GoOnTapping(LifeRun& run, double pace) {
@@ -87,6 +89,18 @@ void OpenAChest(Visitor& visitor) {
     EXPECT_TRUE(visitor.Tap("unlockButton"));
 }
 
+// "Watch" comes up over the upper half of the square.
+void TapAGeneratorDry(Visitor& visitor) {
+    constexpr int Bucket = 101555, Row = 1, Column = 5;
+    MainBoard::Clear(visitor.game);
+    MainBoard::Put(visitor.game, Bucket, Row, Column);
+    visitor.game.Pass(12);  // an ad loads
+    GameManager::PlayerData->UseEnergy(GameManager::PlayerData->GetEnergy() - 2);
+    visitor.game.Tap(MainBoard::PointOf(Row, Column) - Vector2(0, 45));
+    visitor.afterTap("bucket");
+    EXPECT_TRUE(GameManager::UI->IsShown("MergeNoEnergyMenu"));
+}
+
 void GetThePassForItsEnergy(Visitor& visitor) {
     GameManager::UI->ShowNoEnergyMenu(true, false);
     visitor.game.Pass(1);
@@ -106,7 +120,8 @@ TEST(TappingOnElsewhere, BuysNothingMore) {
                       .needs = {"Cards", "EnergyChallenge", "TaskPass"},
                       .begin = DateTime::Of(2026, 5, 21, 12),
                       .level = 20};
-    for (const auto tap : {Cook, OpenAChest, GetThePassForItsEnergy, LookAtTheChallenge})
+    for (const auto tap :
+         {Cook, OpenAChest, TapAGeneratorDry, GetThePassForItsEnergy, LookAtTheChallenge})
         for (const double pace : Paces) {
             LifeRun run(player, Quickly());
             run.visitor.GoToBoard();

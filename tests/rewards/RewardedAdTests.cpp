@@ -5,6 +5,7 @@
 #include "ads/AdsReturnRecoveryGuard.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/scene/Pointer.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Services.h"
 #include "framework/events/EventComponent.h"
@@ -113,6 +114,22 @@ INSTANTIATE_TEST_SUITE_P(
                         },
                         "NoEnergy_BuyEnergy+ "}),
     [](const auto& each) { return each.param.name; });
+
+struct RewardedAdButtons : LaidOut, RewardedAds {
+    RewardedAdButtons() { with.assets = assets; }
+};
+
+TEST_F(RewardedAdButtons, StartNoAdUnderAFingerThatTapsOn) {
+    StartWithAd();
+    auto& menu = Screens::Open<MergeNoEnergyMenu>(*game, true);
+    Pointer::Interrupt();
+    for (const bool isTooEarly : {true, false}) {
+        game->TapOn(menu.upperWatchAdsButton->GetObject());
+        game->Pass(1);
+        EXPECT_EQ(Client().IsShowing(), !isTooEarly);
+        EXPECT_EQ(game->GetServices().CountOf("Reward_Ads_Show"), isTooEarly ? 0 : 1);
+    }
+}
 
 TEST_F(RewardedAds, OneThatHasBecomeTooOldPaysAtOnce) {
     StartWithAd();

@@ -29,6 +29,7 @@ void WatchAFilmForABubble(Visitor& visitor) {
                                            false, 0);
     visitor.game.Pass(1);
     visitor.game.Tap(MainBoard::PointOf(Row, Column));
+    visitor.game.Pass(0.5);  // a quicker tap would not mean the film
     visitor.Tap("watchAdsButton");
     Require(visitor.game.GetRunningAd(), "no film for a bubble");
 }
