@@ -79,6 +79,17 @@ TEST_F(HintTest, AFullBoardIsNotAskedToTakeAnything) {
     EXPECT_FALSE(PointsAt(Bar().GetAdditionalPropUnitOffsetTrans()));
 }
 
+TEST_F(HintTest, WithTheLastWaitingGiftTheFingerLeavesItsEmptyCard) {
+    visitor.Credit(MergeItemData::FromSinglePropID(101552));
+    ASSERT_TRUE(
+        game.Until([] { return Hints().GetState() == WeakHintState::TWH_PointAdditionalProp; }));
+    game.Pass(1);
+    visitor.Tap("AdditionalPropUnit");
+    game.Pass(0.1);
+    EXPECT_TRUE(Bar().GetAdditionalPropUnit());
+    EXPECT_EQ(Hints().GetState(), WeakHintState::None);
+}
+
 TEST_F(HintTest, ATriggeredHintStaysUntilAStrongerOneOrAPopupComes) {
     using enum WeakHintState;
     const Transform* target = &At(4, 3).GetTransform();

@@ -73,7 +73,7 @@ void AdditionalPropUnit::Refresh() {
         GetContainer()->SetScale(static_cast<float>(size));
         GetGameTopBar()->DeferRebuildLayout();
     }
-    propImage->GetObject().SetActive(!isEmptied);
+    offsetTransform->GetObject().SetActive(!isEmptied);  // a finger that points at it ends
     numText->GetObject().GetParent()->SetActive(!isEmptied);
     if (isEmptied) return backGO.back()->SetActive(false);
     if (total == 0) {
