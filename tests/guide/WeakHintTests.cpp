@@ -79,6 +79,18 @@ TEST_F(HintTest, AFullBoardIsNotAskedToTakeAnything) {
     EXPECT_FALSE(PointsAt(Bar().GetAdditionalPropUnitOffsetTrans()));
 }
 
+TEST_F(HintTest, TheFingerAtTheTulipBucketEndsOnceItHasGivenSomething) {
+    const Ref<PropLogic> bucket = MainBoard::Put(game, 100004, 4, 3);
+    MainBoard::Put(game, 101581, 6, 1);
+    MainBoard::Put(game, 101581, 6, 2);
+    Hints().TriggerPointGenerator(bucket.Get());
+    DragSquare(6, 1, 6, 2);
+    EXPECT_EQ(Hints().GetState(), WeakHintState::TWH_PointGenerator) << "a merge is no try";
+    TapSquare(4, 3);
+    TapSquare(4, 3);
+    EXPECT_NE(Hints().GetState(), WeakHintState::TWH_PointGenerator);
+}
+
 TEST_F(HintTest, WithTheLastWaitingGiftTheFingerLeavesItsEmptyCard) {
     visitor.Credit(MergeItemData::FromSinglePropID(101552));
     ASSERT_TRUE(

@@ -55,7 +55,8 @@ public:
     bool TriggerPointShopButton(const Transform& button);
 
     // ---- For one situation
-    void OnPropMade(int propId);  // a gift box is pointed at until one was opened
+    // A gift box is pointed at until one was opened, the tulip bucket until it has given something.
+    void OnPropMade(int propId);
     void FinishGiftBoxHint();
     void PointAtInfoButton();
     void ShowWeakHintForStartCooking(const Transform& button, float delay);

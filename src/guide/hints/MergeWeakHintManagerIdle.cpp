@@ -65,6 +65,11 @@ std::vector<int> FindWantedSeries(const OrderMatching& matching) {
     return series;
 }
 
+bool IsGivenByTulipBucket(int propId) {
+    const PropLogic* bucket = MainSteps::FindUsable(MainSteps::TulipBucket);
+    return bucket && std::ranges::count(bucket->GetGeneratePropsId(false), propId) > 0;
+}
+
 bool Passes(float& seconds, float interval) {
     if (seconds < interval) return false;
     seconds -= interval;
@@ -179,9 +184,10 @@ bool MergeWeakHintManager::Slide(const PropLogic* from, const PropLogic* to) {
     return true;
 }
 
-// ---- Gift boxes
+// ---- New props
 
 void MergeWeakHintManager::OnPropMade(int propId) {
+    if (state == TWH_PointGenerator && IsGivenByTulipBucket(propId)) EndWeakHint();
     if (std::ranges::count(GiftBoxes, propId) == 0 || IsFinished(MergeGuideType::WeakHint_1_1))
         return;
     MainSteps::MarkFinished(MergeGuideType::WeakHint_1_1_EverTriggered);
