@@ -8,6 +8,8 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "tests/guide/LessonTest.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
@@ -114,6 +116,26 @@ TEST_F(HintTest, ATriggeredHintStaysUntilAStrongerOneOrAPopupComes) {
     EXPECT_EQ(Hints().GetState(), TWH_PointFinishTaskUnit);
     Screens::Open<GeneralConfirmPopup>(game);
     EXPECT_EQ(Hints().GetState(), None);
+}
+
+TEST_F(HintTest, TheNewShopIsPointedAtWhenThePopupsOfItsOrderAreThrough) {
+    ComeBackWith({"Shop"}, 7, 2);
+    Forget({TWH_2});
+    visitor.GoToBoard();
+    CustomContentBehaviourCollection::Instance().Add<AfterTaskFinishPopupBehaviour>(
+        PopupRow{.type = ProcessType::RaceActivityRoundFailed, .panelName = "GeneralConfirmPopup"});
+    const auto isPopupShown = [] { return GameManager::UI->IsShown("GeneralConfirmPopup"); };
+    while (!Player().ShowShopEntrance()) {
+        visitor.Settle();
+        visitor.ServeOrder();
+        ASSERT_TRUE(game.Until(isPopupShown));
+    }
+    EXPECT_EQ(Hints().GetState(), WeakHintState::None);
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    game.Pass(1);
+    EXPECT_EQ(Hints().GetState(), WeakHintState::TWH_PointShopButton);
+    visitor.Tap("shopButton");
+    EXPECT_TRUE(game.Until([] { return GameManager::UI->IsShown("MergeShopMenu"); }));
 }
 
 TEST_F(HintTest, TheShopsGiftIsPointedAtInTheStorageToo) {

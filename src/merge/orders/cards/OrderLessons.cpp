@@ -1,11 +1,9 @@
 #include "merge/orders/cards/OrderLessons.h"
 
 #include "merge/orders/cards/MergeTaskUnit.h"
-#include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
-#include "ui/buttons/DelayButton.h"
 
 namespace {
 using enum MergeGuideType;
@@ -60,13 +58,6 @@ void Teach(std::span<const Lesson> lessons, const MergeTaskUnit& card) {
             TutorialFront::Get().CheckAndShow(
                 lesson.step, {.at = Find(lesson.at, card), .area = card.normalBgRectTransForGuide});
 }
-
-void OpenShop() {
-    auto* screen = GameManager::UI->GetUIForm<MergeMainBoard>();
-    if (!screen) return;
-    screen->RefreshShopBtnAndRedpointState();
-    TutorialFront::Get().TriggerPointShopButton(screen->shopButton->GetTransform());
-}
 }  // namespace
 
 bool OrderLessons::ExplainsTargets(int orderId) {
@@ -91,5 +82,4 @@ void OrderLessons::OnFirstTargetTapped() {
 void OrderLessons::OnClaimed(int orderId) {
     for (const Lesson& lesson : ClaimLessons)
         if (lesson.order == orderId) TutorialFront::Get().Finish(lesson.step);
-    if (orderId >= 10804 && orderId <= 10806) OpenShop();
 }

@@ -15,6 +15,7 @@
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
+#include "ui/buttons/DelayButton.h"
 
 using enum MergeGuideType;
 
@@ -31,6 +32,14 @@ bool IsFinished(MergeGuideType step) {
 void CheckFeverGuide() {
     if (FeverMode::Get().RecentFeverMode() == FeverModeEnum::ChallengingFeverMode)
         Check({MergeGuide_51_0});
+}
+
+void GuideAfterOrder() {
+    CheckFeverGuide();
+    // The shop comes with an order, whose popups would take the finger away again.
+    auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
+    if (board && board->shopButton->IsActive())
+        TutorialFront::Get().TriggerPointShopButton(board->shopButton->GetTransform());
 }
 
 void GuideAfterAllProcess() {
@@ -88,7 +97,7 @@ void MergeMainBoard::StartPopupsAfterOrder() {
         GameManager::Process->Register(popup->Type(), popup->Priority(),
                                        Always([popup] { popup->AfterTaskFinishPopup(); }));
     }
-    RunStepsAndThen(&CheckFeverGuide);
+    RunStepsAndThen(&GuideAfterOrder);
 }
 
 void MergeMainBoard::CheckGuidesOnShow() {
