@@ -28,6 +28,11 @@ struct HintTest : LessonTest {
     }
     static MergeWeakHintManager& Hints() { return MergeWeakHintManager::Instance(); }
     static const MergeTopBar& Bar() { return *Form().gameTopBar; }
+    void FillBoard() {
+        for (int i = 0; i < MergeMainBoard::Rows * MergeMainBoard::Columns; ++i)
+            if (!PropAt(i / MergeMainBoard::Columns, i % MergeMainBoard::Columns))
+                Put(101588, i / MergeMainBoard::Columns, i % MergeMainBoard::Columns);
+    }
     // After a pause, whatever happenings have shown before.
     bool PointsAt(const Transform* target) {
         game.Pass(1.5);
@@ -76,9 +81,30 @@ TEST_F(HintTest, WhatTheOrderBarHasScrolledAwayIsNotPointedAt) {
 TEST_F(HintTest, AFullBoardIsNotAskedToTakeAnything) {
     visitor.Credit(MergeItemData::FromSinglePropID(101552));
     EXPECT_TRUE(PointsAt(Bar().GetAdditionalPropUnitOffsetTrans()));
-    for (int i = 0; i < MergeMainBoard::Rows * MergeMainBoard::Columns; ++i)
-        MainBoard::Put(game, 101588, i / MergeMainBoard::Columns, i % MergeMainBoard::Columns);
+    FillBoard();
     EXPECT_FALSE(PointsAt(Bar().GetAdditionalPropUnitOffsetTrans()));
+}
+
+TEST_F(HintTest, WhatNeedsRoomIsPointedAtOnlyWhileASquareIsFree) {
+    using enum WeakHintState;
+    Forget({WeakHint_1_1});
+    const Transform* target = &At(4, 3).GetTransform();
+    const auto comes = [&](WeakHintState hint) {
+        if (hint != GiftBox) return Hints().Trigger(hint, target);
+        MainBoard::Put(game, 100755, 4, 3);
+        game.Pass(1);
+        return Hints().GetState() == GiftBox;
+    };
+    for (const WeakHintState hint :
+         {GiftBox, TWH_PointTakeOutFromInstrument, TWH_PointAdditionalProp}) {
+        MainBoard::Clear(game);
+        Hints().EndWeakHint();
+        EXPECT_TRUE(comes(hint));
+        FillBoard();
+        game.Pass(1);
+        EXPECT_NE(Hints().GetState(), hint);
+        EXPECT_FALSE(comes(hint));
+    }
 }
 
 TEST_F(HintTest, TheFingerAtTheTulipBucketEndsOnceItHasGivenSomething) {

@@ -41,6 +41,13 @@ bool IsScrolledAway(const Transform& target) {
 bool IsInSight(const Transform& target) {
     return target.GetObject().IsActive() && !IsScrolledAway(target);
 }
+
+// Whoever did what this hint shows would only hear that the board is full.
+bool LacksRoom(WeakHintState hint) {
+    return (hint == GiftBox || hint == TWH_PointAdditionalProp ||
+            hint == TWH_PointTakeOutFromInstrument) &&
+           !GameManager::Merge->GetRandomEmptySquare();
+}
 }  // namespace
 
 bool MergeWeakHintManager::AreHintsOff() {
@@ -101,7 +108,8 @@ void MergeWeakHintManager::End(WeakHintState only) {
 }
 
 bool MergeWeakHintManager::IsLegal(WeakHintState hint, const Transform* target) const {
-    if (!target || !IsInSight(*target) || MainSteps::IsPopupShown()) return false;
+    if (!target || !IsInSight(*target) || MainSteps::IsPopupShown() || LacksRoom(hint))
+        return false;
     if (hint == TWH_PointShopButton) {  // the storage has one, too
         const UIForm* screen = UIGroup::ShownForm(UIFormType::CenterUI);
         return screen && screen->GetObject().IsAbove(target->GetObject());
@@ -129,7 +137,7 @@ void MergeWeakHintManager::Update(float elapseSeconds) {
 
 bool MergeWeakHintManager::Trigger(WeakHintState wanted, const Transform* target) {
     if (!target || AreHintsOff() || TutorialFront::Get().HasCurrentStep()) return false;
-    if (state >= wanted && wanted != TWH_PointShopButton) return false;
+    if (LacksRoom(wanted) || (state >= wanted && wanted != TWH_PointShopButton)) return false;
     Begin(wanted, target);
     const bool mayStillComeIn = wanted == TWH_PointTakeOutFromInstrument ||
                                 wanted >= TWH_PointPlayerLevel || IsScrolledAway(*target);
