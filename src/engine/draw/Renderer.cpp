@@ -72,16 +72,19 @@ int SDLCALL HearSystem(void*, SDL_Event* event) {
     return 0;
 }
 
-// The largest size of that shape that fits beside the system's own bars.
-Vector2Int FitDesktop(Vector2Int pixels) {
+// The largest window of that shape that fits beside the system's own bars, in the middle of the room
+// that they leave. Its place is that of the title bar, for which some room is kept.
+SDL_Rect FitDesktop(Vector2Int pixels) {
     SDL_Rect room{};
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return pixels;
-    const float titleBar = 40;
-    const float scale =
-        std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(pixels.x),
-                  (static_cast<float>(room.h) - titleBar) / static_cast<float>(pixels.y)});
-    return {static_cast<int>(static_cast<float>(pixels.x) * scale),
-            static_cast<int>(static_cast<float>(pixels.y) * scale)};
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, pixels.x, pixels.y};
+    const int titleBar = 40;
+    room.h -= titleBar;
+    const float scale = std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(pixels.x),
+                                  static_cast<float>(room.h) / static_cast<float>(pixels.y)});
+    const int width = static_cast<int>(static_cast<float>(pixels.x) * scale);
+    const int height = static_cast<int>(static_cast<float>(pixels.y) * scale);
+    return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
 // Where no display answers, SDL falls back on a driver without a screen, and nobody would see the
@@ -98,14 +101,13 @@ void OpenWindow(const std::string& title, Vector2Int pixels) {
         throw std::runtime_error(std::string("There is no display to open a window on: ") +
                                  (failed ? SDL_GetError() : "x11 and wayland do not answer"));
     }
-    const Vector2Int size = FitDesktop(pixels);
-    opened->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                         size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const SDL_Rect place = FitDesktop(pixels);
+    opened->window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!opened->window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(opened->window, 270, 480);
     opened->target = Target::OnCard(opened->window);
-    if (!opened->target) opened->target = Target::InMemory(opened->window, size);
+    if (!opened->target) opened->target = Target::InMemory(opened->window, {place.w, place.h});
     FitView();
 }
 
