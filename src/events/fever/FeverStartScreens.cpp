@@ -15,6 +15,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(FeverScene, Popup, backBlackImg, infoRoot | MayBeMissing, fireSpine | MayBeMissing,
                 effectRoot, fireballEffect, bombEffectTemplate)
@@ -41,6 +42,13 @@ Tween Shrink(const Transform& fireball) {
 void FeverScene::OnOpen(const Value&) {
     if (infoRoot) infoRoot->SetActive(true);
     backBlackImg->SetAlpha(infoRoot ? 1 : 0);
+    backBlackImg->takesTouches = infoRoot != nullptr;
+}
+
+void FeverScene::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    isAvailable = backBlackImg->takesTouches;
+    if (!isAvailable && !GameManager::UI->IsInMainBoard()) HideThisForm();
 }
 
 void FeverScene::OnRelease() {
@@ -52,6 +60,7 @@ void FeverScene::Announce(const std::string& clip, float fadeSeconds, Action<> p
     SoundExtension::PlayAudio("SFX_FeverModeStart");
     const auto clearView = On(Showing(), [=, this] {
         if (infoRoot) infoRoot->SetActive(false);
+        backBlackImg->takesTouches = false;
         Showing().Own(Motion::Fade(*backBlackImg, 0, fadeSeconds));
         played();
     });
@@ -141,13 +150,14 @@ void FeverRelayScene::FlyTo(const Ref<PropLogic>& target, Vector2 from) {
     const Vector2 place = PlaceOf(*target);
     const Ref<Transform> fireball = &SpawnFireball(from);
     const auto hit = [=, this] {
-        SpawnBombHitEffectAt(place);
+        Prop* view = target ? target->GetProp() : nullptr;
+        SpawnBombHitEffectAt(view ? view->GetTransform().GetPosition() : place);
         Shrink(*fireball);
-        if (!target || !target->GetProp()) return;
+        if (!view) return;
         target->isFeverModeTarget = true;
         target->RefreshGeneratorMark();
         target->RefreshFeverModeEffect();
-        target->GetProp()->ShowScaleUpAnimForFeverRelayModeHit();
+        view->ShowScaleUpAnimForFeverRelayModeHit();
     };
     Motion::Jump(*fireball, place, 0.35f, 1, SplitSeconds)
         .Ease(Ease::InQuad)

@@ -1,5 +1,5 @@
-// The short scenes in which fire flies to the props that a fever works on. They take no input and
-// hide themselves.
+// The short scenes in which fire flies to the props that a fever works on. Only their announcement
+// keeps touches from the board. They hide themselves, at once when the player leaves the board.
 #pragma once
 
 #include <vector>
@@ -13,13 +13,14 @@ class Skeleton;
 
 class FeverScene : public Popup {
 public:
-    Ref<Image> backBlackImg;
+    Ref<Image> backBlackImg;    // takes touches while it is dark
     Ref<SceneObject> infoRoot;  // the announcement; the keep panel has none
     Ref<Skeleton> fireSpine;
     Ref<SceneObject> effectRoot;  // of all that flies; its hidden children are the samples
     Ref<SceneObject> fireballEffect, bombEffectTemplate;
     HAS_FIELDS
 
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 protected:

@@ -1,4 +1,5 @@
 // The fever: its states, and what it does to cooking times.
+#include "engine/base/Lists.h"
 #include "events/fever/FeverModeEntrance.h"
 #include "events/fever/FeverModeManager.h"
 #include "merge/board/SavedData.h"
@@ -157,6 +158,28 @@ TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) 
     EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
     serveAndReturn(0);
     EXPECT_EQ(Mode(), InFeverRelayMode);
+}
+
+TEST_F(Fever, TheBoardMergesAndServesWhileTheRelaysFireFlies) {
+    Manager().EnterChallengingFeverRelayMode();
+    ServeOne();
+    const auto burningOrder = [] { return Manager().Record().relatedTaskIDList.at(0); };
+    const auto fireFlies = [] { return Visitor::FindShown("FeverRelayModeKeepPanel"); };
+    visitor.ServeOrder(burningOrder());
+    ASSERT_TRUE(game.Until(fireFlies));
+
+    Put(Dough, 4, 2);
+    const Ref<PropLogic> target = Put(Dough, 4, 3);
+    game.Drag(PointOf(4, 2), PointOf(4, 3));
+    EXPECT_TRUE(game.Until([&] { return !target; }, 0.5));
+    const int next = burningOrder();
+    ASSERT_TRUE(visitor.ServeOrderAtOnce(next));
+    EXPECT_TRUE(game.Until(
+        [next] { return !Contains(GameManager::MergeTask->GetCurrentMergeTaskIds(), next); }));
+    EXPECT_TRUE(fireFlies());
+    visitor.Settle();
+    EXPECT_EQ(Mode(), InFeverRelayMode);
+    EXPECT_NE(burningOrder(), next);
 }
 
 TEST_F(Fever, RelayThatWaitsCountsDownToTheNextWeeksEndOnceOneIsOver) {

@@ -80,7 +80,8 @@ void PropsManager::FollowTouch() {
 bool PropsManager::IsTouchBlocked() const {
     const ActivityBoardKind* event = FindActivityBoard(mergeType);
     const bool doPopupsBlock = isMainBoardPropsManager || (event && event->popupsBlockTouches);
-    if (doPopupsBlock && UIGroup::ShownForm(UIFormType::PopupUI)) return true;
+    const UIForm* popup = UIGroup::ShownForm(UIFormType::PopupUI);
+    if (doPopupsBlock && popup && popup->IsAvailable()) return true;
     if (isMainBoardPropsManager && UIGroup::ShownForm(UIFormType::CenterAboveUI)) return true;
     if (GameManager::UI->GlobalMaskPanelIsShown() || DelayButton::GetAnyDelayButtonIsPressed() ||
         InfoPromptBox::ShouldBlockBoardInput())
