@@ -73,6 +73,7 @@ bool HoldsItems(std::string_view column) {
            });
 }
 
+// Takes several lists in a cell. The checks that know their column are stricter: one list.
 void CheckItems(const Sheet& sheet, const References& known) {
     for (std::size_t column = 0; column < sheet.columns.size(); ++column) {
         if (!HoldsItems(sheet.columns[column])) continue;
