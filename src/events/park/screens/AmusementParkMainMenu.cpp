@@ -43,6 +43,8 @@ bool AmusementParkMainMenu::CanOpen() {
 void AmusementParkMainMenu::OnOpen(const Value&) {
     isPlayingResult = Park().IsDecided();
     isStageBeginning = false;
+    // The sky hides it, but goes before it: the village would be dark for a moment.
+    bgImage->GetObject().SetActive(false);
     Bind(startButton, &AmusementParkMainMenu::OnStartStageButtonClicked);
     CountDownTo(Park().RecentScheduleData()->EndMomentTimeStamp());
 
