@@ -70,6 +70,8 @@ TEST_F(PromptBoxTest, AnyTouchClosesItButOneOfItsOwnButton) {
     auto& box = Make<TextPromptBox>();
     auto& button = SceneObject::Create("button", &box.box->GetObject()).Add<DelayButton>();
     button.GetTransform().SetSize({80, 80});
+    auto& reach = SceneObject::Create("reach", &button.GetObject()).Add<Image>();
+    reach.GetTransform().SetSize({160, 160});
     const auto staysAfterTouch = [&](Vector2 place) {
         Input::FeedPress(0, place);
         Frame();
@@ -79,7 +81,9 @@ TEST_F(PromptBoxTest, AnyTouchClosesItButOneOfItsOwnButton) {
     };
     box.ShowPromptBox(Side::Up, {0, 0});
     Pass(0.5);
-    EXPECT_TRUE(staysAfterTouch(Screen::FromWorld(button.GetTransform().GetPosition())));
+    const Vector2 middle = Screen::FromWorld(button.GetTransform().GetPosition());
+    EXPECT_TRUE(staysAfterTouch(middle));
+    EXPECT_TRUE(staysAfterTouch(middle + Vector2(60, 0)));
     EXPECT_FALSE(staysAfterTouch({5, 5}));
 }
 
@@ -200,6 +204,7 @@ struct InfoPromptBoxTest : PromptBoxTest {
         auto& object = SceneObject::Create("infoButton", &card.GetObject());
         object.Add<Image>();
         card.infoButton = &object.Add<DelayButton>();
+        SceneObject::Create("reach", &object).Add<Image>().GetTransform().SetSize({200, 200});
         card.progressText = &SceneObject::Create("text", &card.GetObject()).Add<Text>();
         card.progressText->takesTouches = false;
         card.BindInfoButton(On(&hearer, [this] { ++infos; }));
@@ -223,8 +228,8 @@ TEST_F(InfoPromptBoxTest, ATouchElsewhereClosesItButNotTheOneThatOpenedIt) {
     EXPECT_TRUE(InfoPromptBox::ShouldBlockBoardInput({540, 960}));
     EXPECT_FALSE(InfoPromptBox::ShouldBlockBoardInput({10, 10}));
 
-    Tap({540, 960});  // the info button
-    EXPECT_EQ(infos, 1);
+    for (const float beside : {0, 80}) Tap({540 + beside, 960});  // the info button
+    EXPECT_EQ(infos, 2);
     EXPECT_TRUE(IsShown());
     card.IsPointerOverOwner = [](Vector2 point) { return point.x < 100; };
     Tap({10, 10});

@@ -26,3 +26,11 @@ void ScreenPositionUtil::AnchorsPivotAdapt(SceneObject& object) {
     own.SetAnchoredPosition({0, 0});
     own.SetSize(size);
 }
+
+bool ScreenPositionUtil::IsOver(const SceneObject& object, Vector2 point) {
+    const auto isTouched = [point](const Graphic* part) {
+        return part->takesTouches && part->GetTransform().ContainsScreenPoint(point);
+    };
+    return object.GetTransform().ContainsScreenPoint(point) ||
+           std::ranges::any_of(object.FindAllBeneath<Graphic>(), isTouched);
+}

@@ -12,6 +12,8 @@ void RectTransfromResize(Transform& rectangle, float targetY);
 // Ties an object to the point of its parent at which it stands, so that it keeps its relative place
 // when the parent's size changes.
 void AnchorsPivotAdapt(SceneObject& object);
+// Whether a point, in pixels, is on an object or on what takes touches for it around its picture.
+bool IsOver(const SceneObject& object, Vector2 point);
 
 // The T on the topmost graphic under a point, in pixels; null when that one has none.
 template <class T>

@@ -6,6 +6,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
 
@@ -95,7 +96,7 @@ bool InfoPromptBox::IsPointerOverInfoButton() const {
 
 bool InfoPromptBox::IsPointerOverInfoButton(Vector2 screenPoint) const {
     return infoButton && infoButton->GetObject().IsActive() &&
-           infoButton->GetTransform().ContainsScreenPoint(screenPoint);
+           ScreenPositionUtil::IsOver(infoButton->GetObject(), screenPoint);
 }
 
 bool InfoPromptBox::ShouldBlockBoardInput() {

@@ -5,6 +5,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
@@ -63,7 +64,7 @@ void PromptBox::HidePromptBox() {
 void PromptBox::EachFrame() {
     if (!Input::PressBegan()) return;
     const auto isTouched = [](const Button* button) {
-        return button->GetTransform().ContainsScreenPoint(Input::PointerPosition());
+        return ScreenPositionUtil::IsOver(button->GetObject(), Input::PointerPosition());
     };
     if (std::ranges::none_of(GetObject().FindAllBeneath<Button>(), isTouched)) HidePromptBox();
 }
