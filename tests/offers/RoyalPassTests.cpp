@@ -64,6 +64,17 @@ TEST_F(RoyalPass, HiddenInItsPresentationItLeavesNoMaskAndShowsThePlainListNextT
     EXPECT_EQ(Player().GetAnimLevel(), 1);
 }
 
+TEST_F(RoyalPass, ALevelBarThatWasTappedRightBeforeThePresentationLeavesItWhole) {
+    Player().SetExp(MainBoard::ExpOfLevel(3));
+    Screens::Open<RoyalPassMainMenu>(game, 0);
+    GameManager::UI->ShowUIForm<RoyalPassMainMenu>();
+    game.Pass(4);
+    Tap(Menu().closeAnimButton);
+    EXPECT_EQ(Player().GetAnimLevel(), 3);
+    Tap(Menu().FindColumn(2)->leftRewardClaimButton);
+    EXPECT_TRUE(Player().GetTargetLevelRewardIsClaimed(2));
+}
+
 TEST_F(RoyalPass, ThePageBeginsAtTheLevelThatTheStarShows) {
     Player().SetExp(MainBoard::ExpOfLevel(30));
     for (int level = 1; level < 30; ++level)

@@ -78,7 +78,8 @@ void RoyalPassMainMenu::OnShow(const ShowAction& shown, const Value& userData) {
     RefreshCurrentBPArea(false);
     Refresh();
     if (fromReveal) return;
-    if (userData.As<int>()) {
+    // A tap on the level bar may show the menu anew while it presents a level.
+    if (userData.As<int>() || inAnim) {
         PlayLevelUpAnim1();
     } else {
         SkipLevelUpAnim();
