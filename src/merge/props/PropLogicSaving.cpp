@@ -157,6 +157,11 @@ struct Reader {
     void operator()(T PropState::*member) const {
         saved.Read(key, prop.*member);
     }
+    // Uses and prices. Far below 0, a generator would not refill within years.
+    void operator()(int PropState::*member) const {
+        saved.Read(key, prop.*member);
+        prop.*member = std::max(prop.*member, 0);
+    }
     void operator()(std::string PropState::*member) const { prop.*member = saved.GetData(key); }
     void operator()(MergeItemData PropState::*member) const {
         prop.*member = MergeItemData::FromSaveDataString(saved.GetData(key));

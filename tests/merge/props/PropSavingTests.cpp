@@ -134,6 +134,19 @@ TEST_F(PropSaving, ADamagedValueLosesOnlyItself) {
               std::vector<std::string>(2, std::to_string(today)));
 }
 
+TEST_F(PropSaving, AGeneratorWhoseSavedUsesLieFarBelowNoneRefills) {
+    const auto damaged = "CMC|-2000000000_EMC|-2000000000_CAC|-2000000000";
+    const Ref<PropLogic> forTaps = Load(IdOf(PropType::Generator_2), damaged);
+    const Ref<PropLogic> byItself = Load(IdOf(PropType::AutoGenerator_5), damaged);
+    Frame();
+    EXPECT_FALSE(forTaps->CanGenerate());
+    clock->Advance(3600);
+    Frame();
+    EXPECT_EQ(forTaps->curManualCapacity, 6);
+    EXPECT_EQ(byItself->curAutoCapacity, 2);
+    EXPECT_TRUE(forTaps->CanGenerate());
+}
+
 TEST_F(PropSaving, AGeneratorMergedInTheStorageBeginsItsRefillAnew) {
     const auto merged = "ID|301_CMC|2_LMRT|2026-12-27 10:15:00_EMC|0";
     EXPECT_EQ(Load(IdOf(PropType::Generator_2), merged)->startRestoreManualPropTimeStamp, 0);

@@ -49,7 +49,8 @@ void TellOfChange() {
 
 template <class Number>
 void ReadKept(const std::string& text, Number& value) {
-    if (!text.empty()) Safely("what a material kept", [&] { value = ReadWholeNumber(text); });
+    if (!text.empty())
+        Safely("what a material kept", [&] { value = std::max(ReadWholeNumber(text), 0); });
 }
 
 // On the instrument, until its clip has played once.
