@@ -2,8 +2,15 @@
 #include <gmock/gmock.h>
 
 #include "cards/tables/CardPackTables.h"
+#include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 
@@ -77,5 +84,46 @@ TEST_F(OrderPacks, ARoundOfTheMastersTakesThePacksOfItsLastOrdersAlong) {
     for (const auto& [orderID, isKept] :
          std::map<int, bool>{{999, true}, {1000, false}, {1500, true}, {1999, false}, {2000, true}})
         EXPECT_EQ(Saved().taskID2StarNumDic.contains(orderID), isKept) << orderID;
+}
+
+// An order with a card pack, and what the reward area says from the tap until all has landed.
+struct ServedPack : Collector {
+    const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();  // pays no props
+
+    ServedPack() {
+        Saved().taskID2StarNumDic[order] = 3;
+        GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
+        visitor.GoToBoard();
+        MergeModel::Instance().DEBUG_ClearWaitingPropIdList();
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+        game.Pass(3);
+    }
+    static std::string InArea() {
+        const MergeTopBar* bar = MergeTopBar::Find();
+        const AdditionalPropUnit* area = bar ? bar->GetAdditionalPropUnit() : nullptr;
+        return area ? area->numText->GetText() : "";
+    }
+    std::vector<std::string> WatchArea(double seconds) {
+        std::vector<std::string> seen{InArea()};
+        for (const double end = Clock::Time() + seconds; Clock::Time() < end; game.Frame())
+            if (InArea() != seen.back()) seen.push_back(InArea());
+        return seen;
+    }
+};
+
+TEST_F(ServedPack, IsSeenInTheRewardAreaOnceItHasLanded) {
+    ASSERT_TRUE(visitor.ServeOrderAtOnce(order));
+    EXPECT_THAT(WatchArea(5), testing::ElementsAre("", "1"));
+}
+
+// Before its flight, and in it.
+struct InterruptedPack : ServedPack, testing::WithParamInterface<double> {};
+INSTANTIATE_TEST_SUITE_P(, InterruptedPack, testing::Values(0.1, 1.2));
+
+TEST_P(InterruptedPack, IsSeenAlthoughItsCardComesAnew) {
+    ASSERT_TRUE(visitor.ServeOrderAtOnce(order));
+    game.Pass(GetParam());
+    GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
+    EXPECT_THAT(WatchArea(5), testing::ElementsAre("", "1"));
 }
 }  // namespace

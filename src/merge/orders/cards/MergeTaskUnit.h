@@ -163,7 +163,7 @@ private:
         MaskToken waveMask;
         PendingItemPool::Unseen unseenRewards;
         std::unique_ptr<CompletionBarrier> flights;
-        int cardPackCount = 0;
+        std::vector<int> unseenPacks;  // as in ServedOrder
         bool slotCollapseStarted = false, slotCollapseFinished = false;
     };
     TaskClaim claim;

@@ -74,7 +74,7 @@ void MergeTaskUnit::BeginClaimAfterFocus() {
     Guarded(On(*claim, [this] {
         serving->unseenRewards = PendingItemPool::Instance().Withhold(order->RewardItemDataList());
         const ServedOrder served = ServedOrder::Serve(*order, extraActivityMIDList);
-        serving->cardPackCount = served.cardPackCount;
+        serving->unseenPacks = served.unseenPacks;
         TellParts(&IOrderCardPart::OnOrderServed);
         FlyProps(served.props);
         PrepareWhatFollows();
@@ -140,9 +140,10 @@ void MergeTaskUnit::ShowMergeTaskRewardAnim() {
               Log::Warning("Merge task reward presentation timed out. taskId={0}", taskId);
               ClaimStep (&MergeTaskUnit::OnRewardPresentationFinished)();
           }));
-    if (serving->cardPackCount > 1)
-        LeaveEffect(*doubleIconParticle2, packItem->GetTransform().GetPosition());
-    if (serving->cardPackCount > 0) bar.ShowPackReward(taskId, *packItem, serving->cardPackCount);
+    const int packs = static_cast<int>(serving->unseenPacks.size());
+    if (packs > 1) LeaveEffect(*doubleIconParticle2, packItem->GetTransform().GetPosition());
+    if (packs > 0) bar.ShowPackReward(taskId, *packItem, packs);
+    for (const int id : serving->unseenPacks) PendingItemPool::Instance().ExecuteTask(id);
     ShrinkAway();
     bar.ShowReward({.rewardList = order->RewardItemDataList(),
                     .extraMIDList = extraActivityMIDList,
@@ -210,6 +211,7 @@ void MergeTaskUnit::EndClaim() {
     MergeTopBar& bar = *GetGameTopBar();
     bar.content->SetEnabled(true);
     GameManager::PlayerData->SyncAllItemData();
+    GameManager::Event->Fire(CardPackNumChangeEventArgs{0});
     if (!claim) return;
     bar.CancelTaskClaim();
     bar.CancelRewardPresentation();

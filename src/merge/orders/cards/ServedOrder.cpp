@@ -7,11 +7,14 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderHooks.h"
+#include "player/items/PendingItemPool.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
 #include "rewards/RewardManager.h"
 
 namespace {
+constexpr float LongestWait = 5;  // seconds, then a pack counts though no flight has begun
+
 std::vector<MergeItemData> CardPacksOf(int orderId) {
     const OrderCardPacks& album = OrderCardPacks::Get();
     const int stars = album.GetTaskStarNum(orderId);
@@ -33,10 +36,10 @@ ServedOrder ServedOrder::Serve(const MergeTaskData& order,
     RewardManager& rewards = RewardManager::Instance();
     rewards.AddRewardsWithoutAnim(order.RewardItemDataList(), "TaskReward");
     rewards.AddRewardsWithoutAnim(eventRewards, "TaskReward");
+    ServedOrder served{.unseenPacks = PendingItemPool::Instance().AddTasks(packs, LongestWait)};
     for (const MergeItemData& pack : packs)
         Safely("an order's card pack", [&] { rewards.AddRewardWithoutAnim(pack, "Task", true); });
 
-    ServedOrder served{.cardPackCount = static_cast<int>(packs.size())};
     for (const MergeItemData& target : order.RecipeItemDataList())
         served.props.push_back(HandIn::TakeAll(target.itemID, target.itemNum));
     GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});

@@ -13,7 +13,8 @@ struct MergeTaskData;
 
 struct ServedOrder {
     std::vector<std::vector<HandIn>> props;  // for each target
-    int cardPackCount = 0;
+    // Its card packs. PendingItemPool leaves them out by these ids until their flights begin.
+    std::vector<int> unseenPacks;
 
     // A step that fails is logged, and the others are still done.
     static ServedOrder Serve(const MergeTaskData& order,
