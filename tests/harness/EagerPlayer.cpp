@@ -466,7 +466,7 @@ bool EagerPlayer::AnswerScreen() {
         }
     } else if (ui.IsHasFormInGroup("PopupUI") || ui.IsHasFormInGroup("CenterAboveUI")) {
         const Ref<UIForm> popup = Visitor::TopForm();
-        game.Back();
+        if (popup && popup->IsAvailable()) game.Back();
         game.Pass(Breath);
         if (popup == Visitor::TopForm()) Visitor(game).Settle();  // it wants one of its buttons
     } else if (const UIForm* top = Visitor::TopForm(); top && top->UIFormName != "MergeMainBoard" &&

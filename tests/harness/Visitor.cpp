@@ -223,6 +223,7 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
     }
     const Ref<UIForm> top = TopForm();
     if (!top || IsHome(top.Get())) return !top;
+    if (!top->IsAvailable()) return true;  // it is only seen, and goes by itself
 
     if (useScreen && useScreen(*top)) return true;
     if (!top) return true;

@@ -6,6 +6,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 #include "ui/popups/QuitScreens.h"
 
@@ -24,6 +25,15 @@ struct GuidePopup : PopupMenuForm {
 };
 struct OwnWayPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
     void OnEscapeBtnClicked() override { GameManager::UI->ShowUIForm<ShopPopup>(); }
+};
+struct SeenPopup : PopupMenuForm {
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override {
+        PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
+        isAvailable = false;
+    }
+};
+struct LoadingPopup : PopupMenuForm {
+    bool CheckInitComplete() override { return false; }
 };
 struct BrokenPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
     void OnEscapeBtnClicked() override { throw std::runtime_error("broken"); }
@@ -56,6 +66,8 @@ const Case cases[] = {
     {"HouseScreen GuidePopup", "HouseScreen GuidePopup"},
     {"HouseScreen ShopPopup TopSureQuitPanel", "HouseScreen ShopPopup"},
     {"HouseScreen OwnWayPopup", "HouseScreen ShopPopup"},
+    {"HouseScreen SeenPopup", "SeenPopup"},
+    {"HouseScreen LoadingPopup uncovered", "HouseScreen"},
     {"HouseScreen BrokenPopup", "HouseScreen TopSureQuitPanel"},
     {"HouseScreen LoadingMenu", "HouseScreen LoadingMenu"},
     {"HouseScreen MergeLoadingPanel", "HouseScreen MergeLoadingPanel"},
@@ -74,7 +86,7 @@ const Case cases[] = {
 struct BackKey : UITest, testing::WithParamInterface<Case> {
     BackKey() {
         Scene::Register<HouseScreen, GuideScreen, OwnWayScreen, UpperScreen, ShopPopup, GuidePopup,
-                        OwnWayPopup, BrokenPopup>();
+                        OwnWayPopup, SeenPopup, LoadingPopup, BrokenPopup>();
         TutorialFront::Install<Tutorial>();
         RewardFront::Install<Rewards>();
     }
@@ -82,6 +94,7 @@ struct BackKey : UITest, testing::WithParamInterface<Case> {
         if (word == "mask") return UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
         if (word == "tutorial") return void(Tutorial::Instance().runs = true);
         if (word == "reward") return void(Rewards::Instance().busy = true);
+        if (word == "uncovered") return UI().GetUIGroup(UIFormType::PopupUI)->Refresh();
         if (word == "typing") return SceneObject::Create("name").Add<TextField>().Focus();
         if (word == "button") {
             auto& button = SceneObject::Create("button").Add<DelayButton>();
@@ -94,9 +107,10 @@ struct BackKey : UITest, testing::WithParamInterface<Case> {
     }
     static std::string Shown() {
         std::string names;
-        for (const char* name : {"HouseScreen", "GuideScreen", "OwnWayScreen", "UpperScreen",
-                                 "ShopPopup", "GuidePopup", "OwnWayPopup", "BrokenPopup",
-                                 "LoadingMenu", "MergeLoadingPanel", "TopSureQuitPanel"})
+        for (const char* name :
+             {"HouseScreen", "GuideScreen", "OwnWayScreen", "UpperScreen", "ShopPopup",
+              "GuidePopup", "OwnWayPopup", "SeenPopup", "LoadingPopup", "BrokenPopup",
+              "LoadingMenu", "MergeLoadingPanel", "TopSureQuitPanel"})
             if (UI().IsShown(name)) names += (names.empty() ? "" : " ") + std::string(name);
         return names;
     }

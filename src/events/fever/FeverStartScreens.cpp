@@ -16,6 +16,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/UIGroup.h"
 
 FIELDS_OF_AFTER(FeverScene, Popup, backBlackImg, infoRoot | MayBeMissing, fireSpine | MayBeMissing,
                 effectRoot, fireballEffect, bombEffectTemplate)
@@ -48,7 +49,9 @@ void FeverScene::OnOpen(const Value&) {
 void FeverScene::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     isAvailable = backBlackImg->takesTouches;
-    if (!isAvailable && !GameManager::UI->IsInMainBoard()) HideThisForm();
+    const bool hasLeftTheBoard =
+        !GameManager::UI->IsInMainBoard() || UIGroup::ShownForm(UIFormType::CenterAboveUI);
+    if (!isAvailable && hasLeftTheBoard) HideThisForm();
 }
 
 void FeverScene::OnRelease() {

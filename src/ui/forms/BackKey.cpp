@@ -18,6 +18,11 @@ bool IsBusy() {
                        [](const char* cover) { return GameManager::UI->IsShown(cover); });
 }
 
+// Such as fire that flies over the board. A popup that is about to open is none.
+bool IsOnlySeen(const UIForm& form) {
+    return !form.IsAvailable() && !form.IsInitialising();
+}
+
 void Escape(UIForm& form) {
     if (auto* custom = dynamic_cast<ICustomOnEscapeBtnClicked*>(&form)) {
         custom->OnEscapeBtnClicked();
@@ -36,7 +41,7 @@ void Close() {
     if (RewardFront::Get().IsBusy()) return;
     for (UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI}) {
         UIForm* top = UIGroup::ShownForm(layer);
-        if (!top) continue;
+        if (!top || IsOnlySeen(*top)) continue;
         if (!top->IsGuide) Escape(*top);
         return;
     }

@@ -182,6 +182,20 @@ TEST_F(Fever, TheBoardMergesAndServesWhileTheRelaysFireFlies) {
     EXPECT_NE(burningOrder(), next);
 }
 
+TEST_F(Fever, TheRelaysFireDoesNotFollowOntoTheBoardOfAnEvent) {
+    struct EventBoard : CenterAboveForm {};
+    missing.Allow("EventBoard");
+    Scene::Register<EventBoard>();
+    Manager().EnterChallengingFeverRelayMode();
+    ServeOne();
+    visitor.ServeOrder(Manager().Record().relatedTaskIDList.at(0));
+    const auto fireFlies = [] { return Visitor::FindShown("FeverRelayModeKeepPanel"); };
+    ASSERT_TRUE(game.Until(fireFlies));
+    GameManager::UI->ShowUIForm<EventBoard>();
+    game.Pass(0.1);
+    EXPECT_FALSE(fireFlies());
+}
+
 TEST_F(Fever, RelayThatWaitsCountsDownToTheNextWeeksEndOnceOneIsOver) {
     Manager().EnterChallengingFeverRelayMode();
     const auto left = [] {
