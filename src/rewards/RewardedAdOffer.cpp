@@ -1,26 +1,29 @@
 #include "rewards/RewardedAdOffer.h"
 
-#include "ads/AdsComponent.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Transform.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/GameDay.h"
+#include "player/fronts/AdsFront.h"
 #include "ui/UIExtension.h"
 
 bool RewardedAdOffer::IsOpen(RVType type) {
-    return GameManager::Ads && GameManager::Ads->CheckRewardedAdIsLoaded() &&
-           RVManager::CheckRVRestTimeAvailable(type);
+    return AdsFront::Get().CheckRewardedAdIsLoaded() && RVManager::CheckRVRestTimeAvailable(type);
+}
+
+bool RewardedAdOffer::Begin(const std::string& key, const Component& button, bool isAllowed) {
+    if (Pointer::IsTappingOn()) return false;
+    AdsFront& ads = AdsFront::Get();
+    if (isAllowed && ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(key)) return true;
+    UIExtension::ShowWeakHint("Common.Ad is still loading...",
+                              button.GetTransform().GetPosition() + Vector2(0, 0.1f));
+    return false;
 }
 
 bool RewardedAdOffer::Show(const std::string& key, RVType type, const Component& button,
                            Action<> reward) {
-    if (Pointer::IsTappingOn()) return false;
-    if (!IsOpen(type) || !GameManager::Ads->ShowRewardedAd(key)) {
-        UIExtension::ShowWeakHint("Common.Ad is still loading...",
-                                  button.GetTransform().GetPosition() + Vector2(0, 0.1f));
-        return false;
-    }
+    if (!Begin(key, button, RVManager::CheckRVRestTimeAvailable(type))) return false;
     awaitedKey = key;
     awaitedType = type;
     beganOnDay = GameDay::Today();

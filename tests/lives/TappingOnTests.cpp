@@ -1,7 +1,12 @@
 // Who taps quickly goes on for a moment, and must not pay for what comes up there. So every life is
 // played once more by a finger that goes on wherever it has tapped: it pays for nothing but what the
 // first tap has bought, and is paid the same as one that taps once.
+#include "engine/scene/Pointer.h"
+#include "minigame/RazizudiModel.h"
+#include "minigame/banks/RazizudiCampaignBank.h"
+#include "minigame/screens/RazizudiLaunchArgs.h"
 #include "player/PlayerDataComponent.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/lives/LifeRun.h"
@@ -129,4 +134,62 @@ TEST(TappingOnElsewhere, BuysNothingMore) {
             tap(run.visitor);
         }
 }
+
+// ---- Films
+
+void Present(Visitor& visitor, RewardPanelType panel) {
+    visitor.Settle();
+    RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(5), "Test");
+    RewardManager::Instance().ShowNeedGetRewards(panel, false);
+}
+
+void PlayThePuzzleWithoutTools(Visitor&) {
+    RazizudiModel::Instance().Data.hintToolCount = 0;
+    RazizudiModel::Instance().Data.revealCatToolCount = 0;
+    RazizudiCampaignBank::Instance().EnsureLoaded();
+    GameManager::UI->ShowUIForm("RazizudiMenu", {}, {}, RazizudiMenuLaunchArgs::Campaign(6));
+}
+
+struct Film {
+    const char* name;
+    const char* feature;
+    const char* button;
+    void (*comeThere)(Visitor&);
+};
+struct TappingOnFilms : testing::TestWithParam<Film> {};
+
+TEST_P(TappingOnFilms, BeginsNoneBeforeARest) {
+    const Life player{.feature = GetParam().feature};
+    LifeRun run(player, Quickly());
+    GameRun& game = run.game;
+    GetParam().comeThere(run.visitor);
+    game.Pass(12);  // an ad loads
+
+    Pointer::Interrupt();
+    const auto tap = [&] {
+        game.TapOn(GetParam().button);
+        game.Pass(0.45);
+        return game.GetRunningAd() != nullptr;
+    };
+    for (int taps = 0; taps < 4; ++taps) ASSERT_FALSE(tap());
+    game.Pass(0.3);
+    EXPECT_TRUE(tap());
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    At, TappingOnFilms,
+    testing::Values(
+        Film{"SignIn", "SignIn", "watchAdsButton",
+             [](Visitor& visitor) { visitor.SettleUntil("DailySignInMenu"); }},
+        Film{"SignInPanel", "SignIn", "watchAdsButton",
+             [](Visitor& visitor) { Present(visitor, RewardPanelType::DailySignInRewardPanel); }},
+        Film{"StarBox", "Board", "watchAdsButton",
+             [](Visitor& visitor) {
+                 Present(visitor, RewardPanelType::MergeDecorationChestRewardPanel);
+             }},
+        Film{"AdPass", "AdPass", "watchAdsButton",
+             [](Visitor& visitor) { visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"); }},
+        Film{"PuzzleHint", "Puzzle", "hintTool", PlayThePuzzleWithoutTools},
+        Film{"PuzzleReveal", "Puzzle", "revealCatTool", PlayThePuzzleWithoutTools}),
+    [](auto& info) { return std::string(info.param.name); });
 }  // namespace

@@ -1,11 +1,10 @@
 #include "gifts/signin/DoubleByAd.h"
 
-#include "ads/AdsComponent.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "framework/events/GameEvents.h"
 #include "gifts/signin/DailySignIn.h"
-#include "ui/UIExtension.h"
+#include "rewards/RewardedAdOffer.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
@@ -30,11 +29,7 @@ void DoubleByAd::GrowAdButton(DelayButton& button, Skeleton& sign) {
 }
 
 bool DoubleByAd::ShowAd(const DelayButton& button) {
-    AdsComponent& ads = *GameManager::Ads;
-    if (ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(DailySignIn::AdKey)) return true;
-    UIExtension::ShowWeakHint("Common.Ad is still loading...",
-                              button.GetTransform().GetPosition() + Vector2(0, 0.1f));
-    return false;
+    return RewardedAdOffer::Begin(DailySignIn::AdKey, button);
 }
 
 bool DoubleByAd::IsOurAd(const RewardAdEarnedRewardEventArgs& outcome) {

@@ -9,7 +9,7 @@ namespace DoubleByAd {
 // Switches it on and lets it grow from nothing.
 void GrowButton(DelayButton& button, float delay = 0);
 void GrowAdButton(DelayButton& button, Skeleton& sign);
-// False when no ad is ready; a hint above the button says so.
+// False when no ad began.
 bool ShowAd(const DelayButton& button);
 bool IsOurAd(const RewardAdEarnedRewardEventArgs& outcome);
 }  // namespace DoubleByAd

@@ -1,5 +1,4 @@
 // RazizudiMenu: the two tools, and the ads that refill them.
-#include "ads/AdsComponent.h"
 #include "engine/frame/Clock.h"
 #include "framework/events/GameEvents.h"
 #include "minigame/RazizudiModel.h"
@@ -9,7 +8,7 @@
 #include "minigame/hints/RazizudiHintEngine.h"
 #include "minigame/hints/RazizudiHintLocalization.h"
 #include "minigame/screens/RazizudiMenu.h"
-#include "ui/UIExtension.h"
+#include "rewards/RewardedAdOffer.h"
 
 using Tool = RazizudiTool;
 
@@ -20,15 +19,6 @@ constexpr float HintCooldownSeconds = 0.5f;
 
 RazizudiModel& Model() {
     return RazizudiModel::Instance();
-}
-
-void TryWatchAdForTool(const char* rewardType, const Component& anchor) {
-    if (GameManager::Ads->CheckRewardedAdIsLoaded()) {
-        GameManager::Ads->ShowRewardedAd(rewardType);
-    } else {
-        UIExtension::ShowWeakHint("Common.Ad is still loading...",
-                                  anchor.GetTransform().GetPosition() + Vector2(0, 0.1f));
-    }
 }
 }  // namespace
 
@@ -45,8 +35,10 @@ void RazizudiMenu::OnRevealCatClicked() {
     if (!TakesMoves()) return;
     // A double tap uses one charge, and after the last one it opens no ad.
     if (Clock::UnscaledTime() - lastReveal < RazizudiTouchRules::DoubleTapIntervalSeconds) return;
-    if (Model().GetToolCount(Tool::RevealCat) < 1)
-        return TryWatchAdForTool(RewardAdRevealCat, *revealCatTool);
+    if (Model().GetToolCount(Tool::RevealCat) < 1) {
+        RewardedAdOffer::Begin(RewardAdRevealCat, *revealCatTool);
+        return;
+    }
     if (!game.CanRevealCat()) return;
     Model().TryConsumeTool(Tool::RevealCat);  // first, since the last cat ends the level
     lastReveal = Clock::UnscaledTime();
@@ -60,7 +52,10 @@ void RazizudiMenu::OnRevealCatClicked() {
 
 void RazizudiMenu::OnHintClicked() {
     if (!TakesMoves()) return;
-    if (Model().GetToolCount(Tool::Hint) < 1) return TryWatchAdForTool(RewardAdHint, *hintTool);
+    if (Model().GetToolCount(Tool::Hint) < 1) {
+        RewardedAdOffer::Begin(RewardAdHint, *hintTool);
+        return;
+    }
     if (!CanUseHint()) return;
     activeHint = RazizudiHintEngine::FindBestHint(game.GetLevel(), game.GetCells());
     if (!activeHint.Found()) return;

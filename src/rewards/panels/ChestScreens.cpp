@@ -8,10 +8,10 @@
 #include "framework/steps/TaskComponent.h"
 #include "player/fronts/AdsFront.h"
 #include "rewards/RewardManager.h"
+#include "rewards/RewardedAdOffer.h"
 #include "rewards/panels/PanelMotion.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/BlackBgManager.h"
-#include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
@@ -200,10 +200,7 @@ void AdDoubledChestPanel::HideButtons() {
 }
 
 void AdDoubledChestPanel::WatchAd() {
-    AdsFront& ads = AdsFront::Get();
-    if (ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(adKey)) return HideButtons();
-    UIExtension::ShowWeakHint("Common.Ad is still loading...",
-                              watchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
+    if (RewardedAdOffer::Begin(adKey, *watchAdsButton)) HideButtons();
 }
 
 void AdDoubledChestPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {

@@ -17,6 +17,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/AdsFront.h"
 #include "player/items/GameExtension.h"
+#include "rewards/RewardedAdOffer.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GlobalMaskReason.h"
@@ -120,8 +121,7 @@ void AdsActivityPopUp::OnWatchAdsButtonClicked() {
         return;
     stepOfAd = AdsActivityManager::AdsActivityClaimedIndex() + 1;
     dayOfAd = GameDay::Today();
-    isAdShowing = IsAdLoaded() && AdsFront::Get().ShowRewardedAd(AdKey);
-    if (!isAdShowing) OfferFlow::HintAt(*watchAdsButton, "Common.Ad is still loading...");
+    isAdShowing = RewardedAdOffer::Begin(AdKey, *watchAdsButton);
 }
 
 void AdsActivityPopUp::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome) {
