@@ -45,8 +45,13 @@ void MergeGuide::Present() {
 
     const Waits waits = wait > 0 ? row->waits : Waits::Nothing;
     if (waits == Waits::Everything && row->focus.entrance != Hole::Entrance::Glides) {
-        layer->bg->SetVisualTargetArea({}, MergeGuideBg::Effect::None, 0);
-        layer->SetBgColorToTotalTransparentVersion();
+        // The step before may have left the screen dark. It stays so, and the hole moves on from there.
+        if (layer->bg->GetAlpha() > 0) {
+            layer->TryBgFadeIn();
+        } else {
+            layer->bg->SetVisualTargetArea({}, MergeGuideBg::Effect::None, 0);
+            layer->SetBgColorToTotalTransparentVersion();
+        }
     }
     const std::pair<Waits, void (MergeGuide::*)()> parts[] = {
         {Waits::Everything, &MergeGuide::ShowFocus},
@@ -63,7 +68,10 @@ void MergeGuide::Present() {
 
 void MergeGuide::ShowFocus() {
     MergeGuideBg& bg = *Layer().bg;
-    bg.SetVisualTargetArea(AreaOf(row->focus, targets), EffectOf(row->focus), row->focus.radius);
+    const bool staysDark = row->waits == Waits::Everything && bg.GetAlpha() > 0;
+    bg.SetVisualTargetArea(AreaOf(row->focus, targets),
+                           staysDark ? MergeGuideBg::Effect::Move : EffectOf(row->focus),
+                           row->focus.radius);
     bg.SetSecondVisualTargetArea(AreaOf(row->secondFocus, targets), EffectOf(row->secondFocus));
     if (row->focus.edge > 0) bg.SetEdge(row->focus.edge);
     switch (row->shade) {

@@ -14,6 +14,7 @@ constexpr auto Read = MergeGuideType::OpenShell_A1_G1_S0,
                Press = MergeGuideType::OpenShell_A1_G1_S1,
                Pair = MergeGuideType::OpenShell_A1_G1_S2,
                Bridged = MergeGuideType::OpenShell_A1_G1_S3,
+               Look = MergeGuideType::GateboardGuide_A2_G1_S4,
                Fading = MergeGuideType::GateboardGuide_A2_G1_S2;
 constexpr int Flatbread = 101581;
 constexpr const char* Term = "Guide.TapToContinue";
@@ -33,6 +34,12 @@ const GuideStep Rows[] = {
      .ends = Ends::OnClick,
      .alsoStores = {Read}},
     MergeStep(Pair, Term, [](GuideTargets& targets) { return FindPair(targets, Flatbread); }),
+    {.id = Look,
+     .tip = TapToContinue(Term),
+     .focus = Over(Area, 10, 10),
+     .waits = Waits::Everything,
+     .ends = Ends::OnTapAnywhere,
+     .next = Pair},
     {.id = Bridged, .next = Pair, .bridge = {GlobalMaskReason::Guide_5_1}},
     {.id = Fading, .fadesOut = true},
 };
@@ -105,6 +112,27 @@ TEST_F(GuideEngine, AMergeStepLetsOnlyItsPairBeDragged) {
     EXPECT_EQ(Text(), before);
     DragSquare(5, 5, 2, 2);
     EXPECT_EQ(PropAt(2, 2)->propId, Flatbread + 1);
+}
+
+TEST_F(GuideEngine, TheScreenStaysDarkWhileTheHoleMovesToTheNextStep) {
+    Put(Flatbread, 5, 5);
+    Put(Flatbread, 6, 5);
+    ASSERT_TRUE(Offer(Look));
+    Settle();
+    float brightest = Layer().bg->GetAlpha(), highest = 0;
+    EXPECT_EQ(brightest, MergeGuideBase::UnfocusedAlpha);
+    game.afterFrame = [&] {
+        brightest = std::min(brightest, Layer().IsActive() ? Layer().bg->GetAlpha() : 0);
+        highest = std::max(highest, Layer().bg->GetFocusHole(0).height);
+    };
+    game.Tap({100, 100});
+    Settle();
+    game.afterFrame = nullptr;
+    EXPECT_TRUE(Tutorial().IsIn(Pair));
+    EXPECT_EQ(brightest, MergeGuideBase::UnfocusedAlpha);
+    const Rect hole = Layer().bg->GetFocusHole(0);
+    EXPECT_NEAR(hole.Center().y, 960 - (PointOf(5, 5).y + PointOf(6, 5).y) / 2, 1);
+    EXPECT_LE(highest, hole.height + 1) << "it glides, and does not close in from afar";
 }
 
 TEST_F(GuideEngine, OnlyAStepThatEndsWithATapAnywhereSaysTapToContinue) {
