@@ -19,6 +19,7 @@
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tests/guide/LessonTest.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "ui/GameUIComponent.h"
@@ -60,6 +61,22 @@ TEST_F(LaterSteps, TheDressUpsTwoButtonsCanBeTaught) {
     teach(MergeGuide_48_3, "dressUpButton");
     teach(MergeGuide_48_4, "decorateButton");
     EXPECT_EQ(GameManager::PlayerData->GetMurmelCoin(), 1);
+}
+
+// Its finger comes up to level 4, and the order that pays the coins leads to level 5.
+TEST_F(LaterSteps, ADecorationIsTaughtAfterTheLevelUpThatCameWithItsCoins) {
+    ComeBackWith({"RoyalPass"}, 4, 1);
+    for (const int done : {1001, 1002})
+        DecorationModel::Instance().SetDecorationType(done, DecorationState::Decorated);
+    Forget({MergeGuide_9_1, MergeGuide_9_2});
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    player.SetExp(MainBoard::ExpOfLevel(5) - 1);
+    const int price = DecorationModel::GetTargetDecorationItem(1003)->Price();
+    visitor.Credit(MergeItemData::CointItemData(price - 1 - player.GetCoinNum()));
+    visitor.ServeOrder();
+    EagerPlayer(game).GetBackToTheBoard();
+    EXPECT_EQ(player.GetAnimLevel(), 5);
+    EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_9_1));
 }
 
 TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {

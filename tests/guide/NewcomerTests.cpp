@@ -18,6 +18,7 @@
 #include "services/experiments/ABTestModel.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/RestlessFinger.h"
@@ -80,6 +81,26 @@ TEST_F(Newcomer, TheArrowToTheBoardIsNotHiddenBehindTheSpeech) {
     }));
     const Vector2 middle = layer.guideArrowSkeleton->GetTransform().GetPosition();
     EXPECT_FALSE(layer.tipBox->textBox->ContainsScreenPoint(Screen::FromWorld(middle)));
+}
+
+// Without the level rewards, which show a new level, all lessons come as well: see above.
+TEST_F(Newcomer, MeetsNoLessonThatTheLevelUpWouldCoverAtOnce) {
+    game.WakeAtNextStart(Features::Choice::Everything());
+    game.Restart();
+    std::set<std::string> early;
+    game.afterFrame = [&] {
+        PlayerDataComponent& player = *GameManager::PlayerData;
+        if (player.GetAnimLevel() < player.GetLevel()) early.insert(StepName());
+        // This lesson's order pays a part of the oven, and is to lead to a new level as well.
+        if (TutorialFront::Get().IsIn(MergeGuide_11_5))
+            player.SetExp(MainBoard::ExpOfLevel(player.GetLevel() + 1) - 1);
+    };
+    EagerPlayer(game).PlayThrough(10606);
+    game.afterFrame = nullptr;
+    EXPECT_THAT(early, testing::ElementsAre("None"));
+    EXPECT_EQ(GameManager::PlayerData->GetAnimLevel(), 5);
+    for (const MergeGuideType waited : {MergeGuide_5_2, MergeGuide_6_1, MergeGuide_12_1})
+        EXPECT_TRUE(TutorialFront::Get().IsFinished(waited)) << EnumName(waited);
 }
 
 TEST_F(Newcomer, AlwaysHasSomethingToDoInTheFirstQuarterOfAnHour) {

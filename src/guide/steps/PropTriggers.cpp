@@ -42,7 +42,7 @@ bool IsBoardAtRest() {
     return FindBoard() && FindBoard()->IsActive() && !IsPopupShown() &&
            !GameManager::UI->GlobalMaskPanelIsShown() && GameManager::Process->Count() == 0 &&
            !InputExtension::AnyInput() && FindBoard()->gameTopBar->IsQuiet() &&
-           GameManager::Merge->CheckAllPropStatic();
+           !FindBoard()->gameTopBar->IsLevelUpDue() && GameManager::Merge->CheckAllPropStatic();
 }
 
 // Only the storage can make room: no square is free, and there is nothing to serve or to merge.

@@ -115,6 +115,7 @@ void MergeTopBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     for (const auto& unit : GetUnits())
         if (unit) unit->Update(elapseSeconds, realElapseSeconds);
     FlushPendingTaskFocusActions();
+    CountRest(elapseSeconds);
 }
 
 bool MergeTopBar::CheckInitComplete() {

@@ -183,8 +183,12 @@ public:
     Transform* GetFirstTaskUnitClaimBtnTrans() const;
     Transform* GetTaskUnitTaskTargetTrans(int targetTaskID) const;
     bool IsQuiet() const;  // nothing moves, and no new wave is being presented
-    // Offers the unit for a new decoration to the tutorial, as soon as it can be seen.
-    void DelayCheckGuide(SceneObject& target);
+    // Whether the popups after an order may be about to show a new level. A lesson that began before
+    // that would vanish at once, and come back. What has not come in a second of rest does not count.
+    bool IsLevelUpDue() const;
+    // Offers the unit for a new decoration to the tutorial, as soon as it can be seen. The level does
+    // not count once the lesson has waited: it may have risen meanwhile.
+    void DelayCheckGuide(SceneObject& target, bool levelCounts = true);
 
     // ---- A new wave of orders
 
@@ -264,7 +268,9 @@ private:
 
     void RefreshRewardArea();
     void OnAdditionalPropAdd(const AdditionalPropAddEventArgs& event);
-    void DelayCheckAdditionalPropUnitGuide();
+    void DelayCheckAdditionalPropUnitGuide(bool levelCounts = true);
+    bool IsCovered() const;  // by a popup or a reward panel
+    void CountRest(float elapseSeconds);
 
     void ShowSinglePackReward(int stars, Vector2 from, float horizontalOffset);
     void FlyTakenProp(int propID, Vector2 from, Vector2 to, Action<> arrived);
@@ -303,4 +309,5 @@ private:
     Living guideFocus;
     Action<> cancelTaskPassGuideFocus;
     int rewardAreaGuideTask = 0, decorationGuideTask = 0;
+    float restSeconds = 0;  // since the last popup or order
 };

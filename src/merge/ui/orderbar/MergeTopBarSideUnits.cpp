@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/events/GameEvents.h"
+#include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
@@ -11,12 +12,13 @@
 #include "merge/ui/orderbar/NewDayShowcase.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 
 namespace {
 using enum MergeGuideType;
-constexpr float GuideRetrySeconds = 0.1f;
+constexpr float GuideRetrySeconds = 0.1f, LongestRestBeforeLevelUp = 1;
 constexpr int LastLevelOfDecorationGuides = 4, LastLevelOfRewardAreaGuides = 6;
 
 int Level() {
@@ -78,13 +80,15 @@ void MergeTopBar::OnAdditionalPropAdd(const AdditionalPropAddEventArgs& event) {
         ScrollToLeftMost();
 }
 
-void MergeTopBar::DelayCheckAdditionalPropUnitGuide() {
-    if (Level() > LastLevelOfRewardAreaGuides || !GetGameBarUnit(BarUnits::RewardArea)) return;
-    const auto check = [this] {
+void MergeTopBar::DelayCheckAdditionalPropUnitGuide(bool levelCounts) {
+    if (levelCounts && Level() > LastLevelOfRewardAreaGuides) return;
+    if (!GetGameBarUnit(BarUnits::RewardArea)) return;
+    const auto check = [this, levelCounts] {
         const MergeBarUnitLogic* unit = GetGameBarUnit(BarUnits::RewardArea);
         Transform* anchor = GetAdditionalPropUnitOffsetTrans();
-        if (!anchor || unit->InSpawnAnim() || !IsAtRest() || isSilverDishShown)
-            return DelayCheckAdditionalPropUnitGuide();
+        const bool waits = IsCovered() || IsLevelUpDue();
+        if (waits || !anchor || unit->InSpawnAnim() || !IsAtRest() || isSilverDishShown)
+            return DelayCheckAdditionalPropUnitGuide(levelCounts && !waits);
         OfferRewardAreaToGuide(*anchor);
     };
     GameManager::Task->RemoveDelayTriggerTask(rewardAreaGuideTask);
@@ -96,10 +100,29 @@ bool MergeTopBar::IsQuiet() const {
     return IsAtRest() && !isSilverDishShown && !showcase->isRequested && !showcase->IsPlaying();
 }
 
-void MergeTopBar::DelayCheckGuide(SceneObject& target) {
-    if (Level() > LastLevelOfDecorationGuides) return;
+void MergeTopBar::CountRest(float elapseSeconds) {
+    const bool goesOn = !IsQuiet() || IsCovered() || claims.GetActiveTransaction() ||
+                        !pendingTaskFocusActions.Empty() || GameManager::Process->Count() > 0;
+    restSeconds = goesOn ? 0 : restSeconds + elapseSeconds;
+}
+
+bool MergeTopBar::IsLevelUpDue() const {
+    // An order's experience counts from the end of its claim.
+    if (claims.GetActiveTransaction()) return true;
+    const PlayerDataComponent& player = *GameManager::PlayerData;
+    return player.GetAnimLevel() < player.GetLevel() && restSeconds < LongestRestBeforeLevelUp;
+}
+
+bool MergeTopBar::IsCovered() const {
+    return mayBeOutdated || RewardManager::Instance().IsPanelShown();
+}
+
+void MergeTopBar::DelayCheckGuide(SceneObject& target, bool levelCounts) {
+    if (levelCounts && Level() > LastLevelOfDecorationGuides) return;
     const auto check = [this, unit = Ref<SceneObject>(&target)] {
         if (!unit) return;
+        if (unit->IsActive() && (IsCovered() || IsLevelUpDue() || IsRowMoving()))
+            return DelayCheckGuide(*unit, false);
         if (unit->IsActive()) return OfferDecorationToGuide(unit->GetTransform());
         Log::Warning("DelayCheckGuide delayed");
         DelayCheckGuide(*unit);
