@@ -1,9 +1,12 @@
 #include "ui/BlackBgManager.h"
 
+#include <algorithm>
+
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF(BlackBgManager, clickButton, isLocked)
 
@@ -21,12 +24,14 @@ void BlackBgManager::OnShow(float fadeTime, bool interactable, float bgAlpha) {
     const bool wasSeen = GetObject().IsActiveSelf();
     if (wasSeen || isHiding) Motion::Kill(GetImage());
     isHiding = isShowing = false;
+    // From how dark the screen still is.
+    const float left = wasSeen || bgAlpha <= 0 ? 0 : Dusk::TakeOver(&GetImage());
     if (wasSeen || fadeTime <= 0) {
         Show(bgAlpha);
         return GetObject().SetActive(true);
     }
     isShowing = true;
-    Show(0);
+    Show(std::min(left, bgAlpha));
     GetObject().SetActive(true);
     Motion::Fade(GetImage(), bgAlpha, fadeTime).OnComplete(On(this, [this] { isShowing = false; }));
 }

@@ -3,6 +3,7 @@
 #include "guide/hints/ActivityWeakHintManager.h"
 #include "player/behaviour/GuideModel.h"
 #include "tests/guide/GuideTest.h"
+#include "tests/harness/Darkness.h"
 #include "tests/harness/Screens.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/GeneralConfirmPopup.h"
@@ -208,6 +209,33 @@ TEST_F(GuideEngine, TheLayerStepsAsideForAPopup) {
     EXPECT_TRUE(Layer().bg->IsActive());
     TapButton();
     EXPECT_TRUE(Tutorial().IsFinished(Press));
+}
+
+TEST_F(GuideEngine, AStepsDarknessFadesAfterItAndAPopupTakesItOver) {
+    const auto finishStep = [this] {
+        Tutorial().RestartTargetGuide(static_cast<int>(Press));
+        ASSERT_TRUE(Offer(Press));
+        Settle();
+        EXPECT_NEAR(DarknessOfScreen(), 0.5f, 0.01f);
+        Tutorial().Finish(Press);
+        game.Pass(0.05);
+        EXPECT_GT(DarknessOfScreen(), 0.2f);
+    };
+    finishStep();
+    const int before = clicks;
+    game.TapOn(button->GetObject());
+    game.Pass(0.3);
+    EXPECT_EQ(clicks, before + 1) << "it takes no touches while it fades";
+    EXPECT_EQ(DarknessOfScreen(), 0);
+
+    finishStep();
+    GameManager::UI->ShowUIForm<GeneralConfirmPopup>();
+    ASSERT_TRUE(game.Until([] { return GameManager::UI->IsShown<GeneralConfirmPopup>(); }));
+    EXPECT_FALSE(Layer().IsActive()) << "its hole would be seen on the popup";
+    for (int frame = 0; frame < 30; ++frame) {
+        EXPECT_GT(DarknessOfScreen(), 0.2f);
+        game.Pass(1.0 / 60);
+    }
 }
 
 TEST_F(GuideEngine, TouchesStayBlockedBetweenTwoStepsForThreeSecondsAtMost) {

@@ -14,6 +14,7 @@
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"
+#include "tests/harness/Darkness.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/DelayButton.h"
@@ -94,6 +95,39 @@ TEST_F(Popups, CoveredPopupIsHiddenAndEntersAgain) {
     EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
     EXPECT_TRUE(UI().IsShown<Lower>());
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
+}
+
+TEST_F(Popups, TheScreenStaysDarkFromOnePopupToTheNextAndIsBrightAfterTheLast) {
+    Scene::Register<Lower, Upper>();
+    const auto expectDark = [this](const char* when) {
+        for (double passed = 0; passed < 0.8; passed += 1.0 / 64) {
+            Frame();
+            EXPECT_NEAR(DarknessOfScreen(), 0.62f, 0.03f) << when << ' ' << passed;
+        }
+    };
+    UI().ShowUIForm<Lower>();
+    Pass(0.6);
+    UI().ShowUIForm<Upper>();
+    expectDark("one opens over another");
+    UI().GetUIForm<Upper>()->HideThisForm();
+    expectDark("the upper one closes");
+    UI().ShowUIForm<Upper>();
+    Pass(0.6);
+    UI().HideUIForm<Upper>();
+    expectDark("it is hidden at once");
+    UI().HideUIForm<Lower>();
+    Frame();
+    UI().ShowUIForm<Upper>();
+    expectDark("one comes after another");
+
+    UI().GetUIForm<Upper>()->HideThisForm();
+    Pass(0.4);
+    EXPECT_EQ(DarknessOfScreen(), 0);
+    UI().ShowUIForm<Lower>();
+    Pass(0.6);
+    UI().HideUIForm<Lower>();
+    Pass(0.3);
+    EXPECT_EQ(DarknessOfScreen(), 0);
 }
 
 TEST_F(Popups, SparklesOfACoveredPopupDoNotPlayAgainWhenItComesBack) {

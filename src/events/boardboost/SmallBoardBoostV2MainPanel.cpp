@@ -14,6 +14,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/RewardPreviewer.h"
 
@@ -140,8 +141,10 @@ void Panel::TryClaimBoostReward() {
             RewardPanelType::SmallBoardBoostV2RewardPanel, false,
             On(Showing(), [this] { GameManager::UI->HideUIForm(this); }));
     };
-    Showing().Own(Motion::Fade(*GetObject().Find<GroupAlpha>(), 0, 0.2f)
-                      .Delay(0.5f)
+    constexpr float Pause = 0.5f, Fade = 0.2f;
+    Dusk::LeaveOf(*this, Pause + Fade);  // the chest stands in the dark, too
+    Showing().Own(Motion::Fade(*GetObject().Find<GroupAlpha>(), 0, Fade)
+                      .Delay(Pause)
                       .OnComplete(On(Showing(), showChest)));
 }
 

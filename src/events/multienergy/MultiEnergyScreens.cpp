@@ -1,6 +1,7 @@
 #include "events/multienergy/MultiEnergyScreens.h"
 
 #include "engine/base/Format.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "events/multienergy/MultiEnergyButton.h"
 #include "events/multienergy/MultiEnergyManager.h"
@@ -8,6 +9,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF_AFTER(MultiEnergyTempStartMenu, Popup, skinPacks, skeleton, descLocale, greatButton,
                 fakeBtn)
@@ -55,7 +57,10 @@ void MultiEnergyTutorial::ShowFor(int multiplier) {
 }
 
 void MultiEnergyTutorialMenu::OnShow(const ShowAction& shown, const Value& userData) {
-    tutorial->onClosed = On(Showing(), [this] { GameManager::UI->HideUIForm(this); });
+    tutorial->onClosed = On(Showing(), [this] {
+        Dusk::Leave(Dusk::DarknessOf(*tutorial->backButton->GetObject().Find<Image>()));
+        GameManager::UI->HideUIForm(this);
+    });
     tutorial->ShowFor(userData.Or(MultiEnergyManager::Instance().GetTempMultiEnergyTarget()));
     UIForm::OnShow(shown, userData);
 }

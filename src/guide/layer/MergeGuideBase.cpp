@@ -6,6 +6,7 @@
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/GroupAlpha.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF(MergeGuideBase, body, bg, tipBox, finger, guideArrowRoot, guideArrowSkeleton,
           fullScreenInputBreaker, remoteConfigUseBlackMask)
@@ -18,13 +19,15 @@ constexpr float BgFadeSeconds = 0.2f;
 }  // namespace
 
 void MergeGuideBase::ShowSelf() {
+    if (IsLeaving()) fade.Kill();
+    bg->takesTouches = true;
+    SetSuspended(false);
     HideFullScreenInputBreaker();
     GetObject().SetActive(true);
 }
 
 void MergeGuideBase::Clear(bool simpleClear) {
     RestoreFrontLayerTarget();
-    SetSuspended(false);
     bg->ClearTargetAreaBindings();
     finger->Hide();
     guideArrowRoot->GetObject().SetActive(false);
@@ -35,12 +38,20 @@ void MergeGuideBase::Clear(bool simpleClear) {
 void MergeGuideBase::HideSelf() {
     RestoreFrontLayerTarget();
     tipBox->Hide();
-    SetBgAlpha(0);
-    GetObject().SetActive(false);
+    if (IsLeaving()) return;
+    const bool isSeen = bg->IsActive() && bg->GetAlpha() > 0;
+    SetSuspended(false);
+    if (!isSeen) {
+        SetBgAlpha(0);
+        return GetObject().SetActive(false);
+    }
+    bg->takesTouches = false;
+    BgFadeOut(On(this, [this] { GetObject().SetActive(false); }));
 }
 
 void MergeGuideBase::SetSuspended(bool on) {
     if (on == IsSuspended()) return;
+    if (on) Dusk::Leave(bg->GetAlpha());
     body->SetActive(!on);
     for (const Lifted& each : lifted) Raise(each, !on);
 }
@@ -48,6 +59,7 @@ void MergeGuideBase::SetSuspended(bool on) {
 // ---- Input
 
 bool MergeGuideBase::IsRaycastLocationIgnoredByGuide(Vector2 screenPoint) const {
+    if (IsLeaving()) return false;
     return fullScreenInputBreaker->IsActive() || bg->IsRaycastLocationIgnoredByGuide(screenPoint);
 }
 
@@ -139,6 +151,7 @@ void MergeGuideBase::TryBgFadeIn() {
 void MergeGuideBase::BgFadeOut(Action<> faded) {
     FadeBg(0, BgFadeSeconds);
     fade.OnComplete(std::move(faded));
+    Dusk::Add(*bg, fade);
 }
 
 void MergeGuideBase::SetBgAlpha(float alpha) {

@@ -28,6 +28,7 @@ public:
     void ShowSelf();
     // Ends what a step has set up. With `simpleClear` the mask and the tip stay for the next step.
     void Clear(bool simpleClear);
+    // The mask hears nothing from then on, and fades.
     void HideSelf();
     // Steps aside, with all that is set up, while a popup covers what the step points at.
     void SetSuspended(bool on);
@@ -66,6 +67,7 @@ private:
         std::optional<int> formerOrder;  // none: it had no DrawOrder
     };
     static void Raise(const Lifted& each, bool on);
+    bool IsLeaving() const { return !bg->takesTouches; }
     void SetBgAlpha(float alpha);
     void FadeBg(float alpha, float seconds);
 

@@ -7,6 +7,7 @@
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/PopupMenuForm.h"
 
 void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, bool automatic,
@@ -19,6 +20,7 @@ void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, boo
     // The counters come back into view before the panel does, and must not count up twice.
     PendingItemPool::Unseen unseen =
         PendingItemPool::Instance().Withhold(RewardManager::Instance().GetQueuedRewards());
+    if (!RewardManager::Instance().GetQueuedRewards().empty()) Dusk::AwaitAfter(popup);
     popup.HideThisForm(Always([=]() mutable {
         unseen.reset();
         Present(Always(finish), panel, automatic);

@@ -1,5 +1,7 @@
 #include "ui/popups/PopupMenuForm.h"
 
+#include <algorithm>
+
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Pictures.h"
 #include "engine/motion/Particles.h"
@@ -9,10 +11,20 @@
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIGroup.h"
+#include "ui/popups/Dusk.h"
 
 namespace {
 constexpr Colour Unseen{1, 1, 1, 0};
+constexpr float CloseSeconds = 0.33333334f;
+
+// The popup that it covers comes back, or another one is awaited.
+bool DarkFollows(const PopupMenuForm& popup) {
+    const bool isAwaited = Dusk::IsAwaitedAfter(popup);
+    const auto forms = popup.GetUIGroup()->GetAllUIForms();
+    if (std::ranges::count_if(forms, &UIForm::IsActive) > 1) return false;
+    return isAwaited || (forms.size() > 1 && forms.front() == &popup);
 }
+}  // namespace
 
 void PopupMenuForm::WhenCreated() {
     UIType = UIFormType::PopupUI;
@@ -66,13 +78,11 @@ void PopupMenuForm::Clear() {
 
 // Runs twice at each show: for the group, which starts the entrance, and then for the manager.
 void PopupMenuForm::OnShow(const ShowAction& shown, const Value& userData) {
+    if (bgImage) bgImage->SetEnabled(true);
     if (GetObject().IsActive()) return UIForm::OnShow(shown, userData);
     if (cachedTransform && playPopUpAnim) PlayEntrance();
-    if (bgImage) {
-        Motion::Kill(*bgImage);
-        bgImage->SetColour(Unseen);
-        Motion::Fade(*bgImage, 1, 0.2f);
-    }
+    if (bgImage) bgImage->SetColour(Unseen);
+    Dusk::Darken(bgImage.Get());
     GetObject().SetActive(true);
     shown(*this);
 }
@@ -91,6 +101,7 @@ void PopupMenuForm::PlayEntrance() {
 }
 
 void PopupMenuForm::OnHide(const Action<>& hidden, const Value& userData) {
+    Dusk::LeaveOf(*this);
     if (isHiding) {  // somebody else hides it while it fades
         Restore();
         onHideCompleteAction.Append(std::exchange(closedAction, nullptr));
@@ -111,6 +122,7 @@ void PopupMenuForm::OnHide(const Action<>& hidden, const Value& userData) {
 void PopupMenuForm::OnCover() {
     const UIForm* top = UIGroup::TopForm(UIFormType::PopupUI);
     if (hideWhenCovered && top && ShortTypeName(typeid(*top)) != "LoadingMenu") {
+        Dusk::LeaveOf(*this);
         GetObject().SetActive(false);
     }
     UIForm::OnCover();
@@ -133,8 +145,9 @@ void PopupMenuForm::HideThisForm(const Action<>& closed) {
 
     cachedTransform->GetObject().SetActive(false);
     closingMask.Raise(GlobalMaskReason::PopUpHideAnim);
+    if (GetUIGroup() && DarkFollows(*this)) Dusk::LeaveOf(*this, CloseSeconds);
     // However the fade ends, the popup must go.
-    Motion::Fade(*whole, 0, 0.33333334f).OnKilled(On(this, [this] {
+    Motion::Fade(*whole, 0, CloseSeconds).OnKilled(On(this, [this] {
         GameManager::Task->AddDelayTriggerTask(0, On(this, &PopupMenuForm::FinishHiding), true);
     }));
 }
@@ -142,6 +155,7 @@ void PopupMenuForm::HideThisForm(const Action<>& closed) {
 void PopupMenuForm::FinishHiding() {
     if (!isHiding) return;
     const Action<> closed = std::exchange(closedAction, nullptr);
+    Dusk::LeaveOf(*this);  // what has not faded
     Restore();
     GameManager::UI->HideUIForm(this);
     closed();

@@ -2,6 +2,7 @@
 
 #include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/Dusk.h"
 
 void ReplacePopup(PopupMenuForm& popup, const std::string& next, ShowAction shown,
                   const Value& userData) {
@@ -10,6 +11,7 @@ void ReplacePopup(PopupMenuForm& popup, const std::string& next, ShowAction show
         waiting.To(form.onHideCompleteAction);
         shown(form);
     });
+    Dusk::AwaitAfter(popup);
     popup.HideThisForm(Always([=] {
         GameManager::UI->ShowUIFormWithGlobalMask(next, takeOver, Always([=] { waiting.Run(); }),
                                                   userData);

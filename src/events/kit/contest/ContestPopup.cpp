@@ -5,6 +5,7 @@
 #include "events/kit/contest/ContestWidgets.h"
 #include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/Dusk.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
@@ -42,6 +43,7 @@ void ContestPopup::OnCloseClicked() {
 
 void ContestPopup::Leave(Action<const HandOver&> next) {
     const HandOver rest(onHideCompleteAction.Take());
+    Dusk::AwaitAfter(*this);
     HideThisForm(Always([rest, next] { next(rest); }));
 }
 

@@ -1,5 +1,4 @@
 // PenguinContestMainMenu: the victory, the defeat, and the transitions between its views.
-#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
@@ -118,12 +117,10 @@ void PenguinContestMainMenu::PlayTransition(Action<> covered, Action<> finished)
 void PenguinContestMainMenu::PlayTransitionB() {
     isSwitching = true;
     cachedTransform->GetObject().SetActive(false);
-    GroupAlpha& whole = GetObject().FindOrAdd<GroupAlpha>();
 
     Sequence steps(*this);
-    steps.Append(Motion::Fade(whole, 0, 1.0f / 3));
-    steps.Call(On(Showing(), [this, &whole] {
-        whole.alpha = 1;
+    steps.Wait(1.0f / 3);  // the background stays dark
+    steps.Call(On(Showing(), [this] {
         cachedTransform->GetObject().SetActive(true);
         cachedTransform->SetScale(0.7f);
         SoundExtension::PlayAudio("SFX_PopUpWindow");
