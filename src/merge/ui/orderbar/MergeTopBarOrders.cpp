@@ -124,6 +124,7 @@ void MergeTopBar::SpawnBatch(const std::vector<int>& ids, bool skipAnim) {
                           .onAnimFinished = On(opening, appeared)});
     }
     batch->Seal();
+    if (!isNewDay && !ids.empty()) sortsCardsOnceLoaded = true;
 }
 
 void MergeTopBar::CompleteSpawnBatch(bool hasCards) {

@@ -324,6 +324,18 @@ TEST_F(OrderBar, CardsThatComeAnewGrowInTheirPlaces) {
     EXPECT_EQ(Cards(), before);
 }
 
+TEST_F(OrderBar, NewOrdersKeepThePlacesInWhichTheyGrow) {
+    ComeTo(10401);
+    Provide(10401);
+    TapServe(10401);
+    ASSERT_TRUE(game.Until([] { return Cards().size() == 2; }, 8));
+    game.Pass(0.05);
+    const Ids growing = Cards();
+    EXPECT_LT(Card(growing[0]).GetContainer()->GetScale().x, 0.5f);
+    Settle();
+    EXPECT_EQ(Cards(), growing);
+}
+
 TEST_F(OrderBar, WhatFollowsAnOrderWaitsForItsCoinsUnlessTheyNeverLand) {
     const MergeItemData payment = MergeItemData::CointItemData(5);
     const ReceiverRef counter = RewardManager::Instance().GetReceiverByItemType(payment);
