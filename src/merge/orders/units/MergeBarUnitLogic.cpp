@@ -98,10 +98,19 @@ void MergeBarUnitLogic::Bind(SceneObject& view) {
 }
 
 void MergeBarUnitLogic::Appear() {
-    Transform& place = GetContainerRectTrans();
-    if (!wish.skipAnim || wish.startHidden) place.SetScale(0);
+    if (!wish.skipAnim || wish.startHidden) GetContainerRectTrans().SetScale(0);
     if (wish.skipAnim) return EndSpawnAnim();
-    Motion::Scale(place, 1, AppearSeconds)
+    if (!lookBeforeHold) Grow();  // otherwise once it is seen
+}
+
+void MergeBarUnitLogic::GrowAfterLayout() {
+    inSpawnAnim = true;
+    GetContainerRectTrans().SetScale(0);
+    HoldUntilLayout();
+}
+
+void MergeBarUnitLogic::Grow() {
+    Motion::Scale(GetContainerRectTrans(), 1, AppearSeconds)
         .Ease(Ease::Linear)
         .OnStep(On(this, [this] { bar->content->MarkForRebuild(); }))
         .OnKilled(On(this, &MergeBarUnitLogic::EndSpawnAnim));
@@ -155,4 +164,5 @@ void MergeBarUnitLogic::RevealAfterLayout() {
     group.interactable = lookBeforeHold->interactable;
     group.blocksTouches = lookBeforeHold->blocksTouches;
     lookBeforeHold.reset();
+    if (inSpawnAnim) Grow();
 }

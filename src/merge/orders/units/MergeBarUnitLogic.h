@@ -57,6 +57,9 @@ public:
     void HoldUntilSortedLayout();
     bool MarkSortedForLayout();  // whether it was waiting for that
     void RevealAfterLayout();
+    // A unit that was there unseen grows in its place, and pushes its neighbours aside.
+    void GrowAfterLayout();
+    bool IsJoining() const { return wish.skipAnim && instance && inSpawnAnim && !lookBeforeHold; }
 
     // For the bar.
     void Spawn();
@@ -65,6 +68,7 @@ public:
 private:
     void Bind(SceneObject& view);
     void Appear();
+    void Grow();
     void EndSpawnAnim();
     void GiveUp();
 

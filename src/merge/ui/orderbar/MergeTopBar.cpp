@@ -226,12 +226,19 @@ IOrderBarUnit* MergeTopBar::GetContentUnit(const std::string& unitName) const {
 }
 
 void MergeTopBar::LayOutPlugIns() {
+    Units joining = GetUnits();
+    std::erase_if(joining, [](const auto& unit) { return unit->IsShown(); });
     // The row measures itself once all stand in their places.
     float firstTaskUnitOffset = 0, totalUnitLength = 0;
     AskPlugIns([&](MergeBarUnitBehaviour& plugIn) {
         plugIn.OnRefreshLayout(*this, content->spacing, firstTaskUnitOffset, totalUnitLength);
     });
+    const float x = scroll->GetContentX();
     SetPlugInsWidth(firstTaskUnitOffset, true);
+    // The others give way softly, unless the row moves anyway or has just opened.
+    if (lastLaidOutTasks.empty() || showcase->IsUnderWay() || scroll->GetContentX() != x) return;
+    for (const auto& unit : joining)
+        if (unit && unit->IsShown()) unit->GrowAfterLayout();
 }
 
 // What the units show may have changed while a menu covered them: a reward was claimed, a draw used.

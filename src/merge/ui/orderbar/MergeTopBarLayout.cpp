@@ -70,7 +70,8 @@ void MergeTopBar::SetDelayRefreshLayout(bool on) {
 }
 
 bool MergeTopBar::IsRowMoving() const {
-    return orderMoveAnimation.IsPlaying() || isCentringClaim || showcase->IsPlaying();
+    return orderMoveAnimation.IsPlaying() || isCentringClaim || showcase->IsPlaying() ||
+           std::ranges::any_of(units, &MergeBarUnitLogic::IsJoining);
 }
 
 // Only when the board is shown does the row get the width that this screen has room for.

@@ -336,6 +336,35 @@ TEST_F(OrderBar, NewOrdersKeepThePlacesInWhichTheyGrow) {
     EXPECT_EQ(Cards(), growing);
 }
 
+TEST_F(OrderBar, WhatJoinsTheRowPushesTheOthersAsideSoftly) {
+    constexpr int PaysAProp = 10903;
+    FillBar();
+    Bar().ScrollToLeftMost();
+    Settle();
+    for (int prop = 0; prop < 2; ++prop) {
+        game.TapOn(Bar().GetAdditionalPropUnit()->GetObject());
+        Settle();
+    }
+    const Transform& wave = Bar().GetGameBarUnit(BarUnits::SingleWave)->GetContainerRectTrans();
+    const auto expectSoftPush = [&](const char* joining) {
+        const float before = wave.GetAnchoredPosition().x;
+        float place = before, widestStep = 0;
+        for (int frame = 0; frame < 360; ++frame) {
+            game.Frame();
+            const float last = std::exchange(place, wave.GetAnchoredPosition().x);
+            widestStep = std::max(widestStep, place - last);
+        }
+        EXPECT_GT(place - before, 100) << joining;
+        EXPECT_LT(widestStep, 30) << joining;
+    };
+    Player().AddCoin(100);
+    GameManager::Event->Fire(CoinNumChangeEventArgs{100});
+    expectSoftPush("the brush");
+    Provide(PaysAProp);
+    TapServe(PaysAProp);
+    expectSoftPush("the reward area");
+}
+
 TEST_F(OrderBar, WhatFollowsAnOrderWaitsForItsCoinsUnlessTheyNeverLand) {
     const MergeItemData payment = MergeItemData::CointItemData(5);
     const ReceiverRef counter = RewardManager::Instance().GetReceiverByItemType(payment);
