@@ -65,9 +65,10 @@ void AdditionalPropUnit::Refresh() {
     int total = std::max(packs, 0);
     for (const auto& kind : kinds) total += kind.count;
     constexpr double StaysAfterTap = 0.7, ClosingSeconds = 0.15;
+    if (total == 0 && TutorialFront::Get().HasCurrentStep())  // closes at once
+        lastTap = std::min(lastTap, Clock::UnscaledTime() - StaysAfterTap);
     const double left = lastTap + StaysAfterTap + ClosingSeconds - Clock::UnscaledTime();
-    const bool wasEmptied =
-        std::exchange(isEmptied, total == 0 && left > 0 && !TutorialFront::Get().HasCurrentStep());
+    const bool wasEmptied = std::exchange(isEmptied, total == 0 && left > 0);
     if (wasEmptied && left < ClosingSeconds) {  // its place closes, unless something new arrives
         const double size = total > 0 ? 1 : std::max(left / ClosingSeconds, 0.0);
         GetContainer()->SetScale(static_cast<float>(size));
