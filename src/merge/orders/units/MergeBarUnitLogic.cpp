@@ -92,8 +92,9 @@ void MergeBarUnitLogic::Bind(SceneObject& view) {
     if (!isSound) return GiveUp();
     GetContainerRectTrans().SetSize(place.GetSize());
     container->SetActive(view.IsActiveSelf());
-    // While the layout is disabled, the new reward area would be drawn on top of its neighbour.
-    if (wish.name == BarUnits::RewardArea && !bar->content->IsEnabled()) HoldUntilLayout();
+    // While the row does not give way, the new reward area would be drawn on top of its neighbour.
+    const bool doesRowRest = !bar->content->IsEnabled() || bar->GetDelayRefreshLayout();
+    if (wish.name == BarUnits::RewardArea && doesRowRest) HoldUntilLayout();
     Appear();
 }
 
