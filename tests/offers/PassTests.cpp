@@ -37,6 +37,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/Darkness.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/harness/TimeZone.h"
@@ -456,6 +457,23 @@ TEST_F(Passes, TheBarsWaitForThePanelOfWhatAClosingPopupPays) {
     visitor.Settle();
     EXPECT_EQ(player.GetCurCoin(), coins + 50);
     EXPECT_EQ(player.GetCoinNum(), coins + 50);
+}
+
+TEST_F(Passes, TheScreenStaysDarkFromAPurchaseToWhatItPays) {
+    Wake({"TaskPass"});
+    const auto buy = [this] {
+        OfferFlow::CloseAndPresent(Screens::Open<TaskPassMainMenuV2>(game));
+    };
+    RewardManager::Instance().AddNeedGetReward(MergeItemData(1, 1002, 50), "Test");
+    buy();
+    EXPECT_TRUE(game.Until([] {
+        EXPECT_GT(DarknessOfScreen(), 0.5f);
+        return RewardManager::Instance().IsPanelShown();
+    }));
+    visitor.Settle();
+    buy();
+    game.Pass(0.4);
+    EXPECT_EQ(DarknessOfScreen(), 0) << "it pays nothing that is shown";
 }
 
 TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {
