@@ -54,7 +54,7 @@ public:
     // ---- The mask's darkness
     void SetBgColorToFocusedVersion(bool forceUseBlackMask = false);
     void SetBgColorToUnFocusedVersion(bool forceUseBlackMask = false);
-    void SetBgColorToTotalTransparentVersion() { SetBgAlpha(0); }
+    void SetBgColorToTotalTransparentVersion() { BgFadeOut(); }
     void DEBUG_ExternalRefreshBgColor() { SetBgColorToUnFocusedVersion(); }
     void FadeBgColorToTargetAlpha(float alpha, float seconds);  // from transparent
     void BgFadeIn();

@@ -75,9 +75,11 @@ void Dusk::Leave(float darkness, float seconds) {
 void Dusk::LeaveOf(const PopupMenuForm& popup, float seconds) {
     Image* background = popup.bgImage.Get();
     if (!background || !background->IsActive() || StrengthOf(*background) <= 0) return;
-    const auto* whole = popup.GetObject().Find<GroupAlpha>();
+    float seen = 1;
+    for (const SceneObject* each = &background->GetObject(); each; each = each->GetParent())
+        if (const auto* group = each->Find<GroupAlpha>()) seen *= group->alpha;
     background->SetEnabled(false);
-    Leave(DarknessOf(*background) * (whole ? whole->alpha : 1), seconds);
+    Leave(DarknessOf(*background) * seen, seconds);
 }
 
 void Dusk::Add(const Graphic& mask, Tween fade) {
