@@ -67,6 +67,9 @@ void MergeGuide::Present() {
 }
 
 void MergeGuide::ShowFocus() {
+    // What the step before has lit stays so while the mask fades.
+    if (row->shade == Shade::Clear && row->focus.on == Nowhere)
+        return Layer().SetBgColorToTotalTransparentVersion();
     MergeGuideBg& bg = *Layer().bg;
     const bool staysDark = row->waits == Waits::Everything && bg.GetAlpha() > 0;
     bg.SetVisualTargetArea(AreaOf(row->focus, targets),
