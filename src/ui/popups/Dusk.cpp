@@ -35,7 +35,6 @@ void Dusk::WhenCreated() {
     veil = &object.Add<Image>();
     veil->SetColour(Colour::Hex(0x3e2618, 0));
     veil->takesTouches = false;
-    object.SetActive(false);
 }
 
 float Dusk::DarknessOf(const Image& background) {
@@ -48,17 +47,12 @@ float Dusk::EndAll() {
     maskFade.Kill(true);
     Motion::Kill(*veil);
     veil->SetAlpha(0);
-    veil->GetObject().SetActive(false);
     return dark;
 }
 
 void Dusk::Spread(float darkness, float seconds) {
     veil->SetAlpha(darkness);
-    veil->GetObject().SetActive(true);
-    Motion::Fade(*veil, 0, FadeSeconds)
-        .Delay(seconds)
-        .Ease(Ease::InQuad)
-        .OnComplete(On(this, [this] { veil->GetObject().SetActive(false); }));
+    Motion::Fade(*veil, 0, FadeSeconds).Delay(seconds).Ease(Ease::InQuad);
 }
 
 void Dusk::OfferToLatest() {
