@@ -211,6 +211,7 @@ void MergeTaskUnit::EndClaim() {
     MergeTopBar& bar = *GetGameTopBar();
     bar.content->SetEnabled(true);
     GameManager::PlayerData->SyncAllItemData();
+    // The sync releases withheld card packs as well, but fires no event for them.
     GameManager::Event->Fire(CardPackNumChangeEventArgs{0});
     if (!claim) return;
     bar.CancelTaskClaim();
