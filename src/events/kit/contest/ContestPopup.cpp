@@ -41,9 +41,9 @@ void ContestPopup::OnCloseClicked() {
     if (!IsBusy()) HideThisForm();
 }
 
-void ContestPopup::Leave(Action<const HandOver&> next) {
+void ContestPopup::Leave(Action<const HandOver&> next, bool isNextDark) {
     const HandOver rest(onHideCompleteAction.Take());
-    Dusk::AwaitAfter(*this);
+    if (isNextDark) Dusk::AwaitAfter(*this);
     HideThisForm(Always([rest, next] { next(rest); }));
 }
 

@@ -39,8 +39,8 @@ protected:
     }
 
     // Hides the popup, then gives the end of its queue step to `next`. ReplacePopup is enough where
-    // another form simply follows.
-    void Leave(Action<const HandOver&> next);
+    // another form simply follows. The screen stays dark until `next` darkens it, if it does.
+    void Leave(Action<const HandOver&> next, bool isNextDark = true);
 
     void ShowItems(const std::vector<MergeItemData>& items, PromptBoxShowDirection direction,
                    const Transform& at);

@@ -105,8 +105,9 @@ void StageCompActivityEndMenu::OnOpen(const Value&) {
 }
 
 void StageCompActivityEndMenu::OnCloseClicked() {
-    Leave([](const HandOver& rest) {
+    const auto pay = [](const HandOver& rest) {
         RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true,
                                                      Always([rest] { rest.Run(); }));
-    });
+    };
+    Leave(pay, false);
 }
