@@ -36,6 +36,7 @@ void PenguinContestConsumeMenu::Open(Action<> onReturn) {
     throwButton->OnInit(On(Showing(), [this] { OnThrowButtonClicked(); }));
     opponent->ShowOpponent();
     opponent->ShowHp(Model().Data.opponent.hp, Model().Data.roundMaxHP);
+    opponent->Stand("red_idle");
     PrepareThrow();
 }
 
@@ -44,7 +45,6 @@ void PenguinContestConsumeMenu::PrepareThrow() {
     throwButton->interactable = true;
     ShowScore();
     wheel->ResetToInitial();
-    opponent->Stand("red_idle");
     playerSkeleton->ClearTracks();
     playerSkeleton->PlayClip("red_idle", true);
     handSkeleton->PlayClip("idle", true);
