@@ -141,6 +141,10 @@ void StageCompActivityMainMenu::PlayGathering() {
 }
 
 void StageCompActivityMainMenu::OnGatherRootAnimFinished() {
+    // The last one, the player, flies above the others, and all of them below what lies on the menu.
+    for (const int i : {0, 4, 1, 3, 2})
+        headPortraits.at(i)->GetObject().SetSiblingIndex(chestTrail->GetObject().SiblingIndex() -
+                                                         1);
     Showing().Own(Motion::Fade(*playerGatherRoot, 0, 0.3f));
     for (std::size_t i = 0; i < hikers.size(); ++i) {
         const Vector2 home = tracks[i]->PlaceOf(static_cast<float>(hikers[i].observedPointOnTrack));
