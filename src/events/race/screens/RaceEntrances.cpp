@@ -14,6 +14,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/flights/IconFlight.h"
 #include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -126,16 +127,20 @@ void RaceActivityV2EntranceUnit::UpdateProgressSliderRedPointAndClaimButton() {
 
 void RaceActivityV2EntranceUnit::ShowBasePropFlyIn(Vector2 worldPosition) {
     SceneObject& flyer = flyRewardRoot->GetObject();
+    Motion::Kill(*flyRewardRoot);  // first, since the end of an earlier flight hides the letter
     flyer.SetActive(true);
     flyer.SetParent(&GetGameTopBar()->rewardFlyerRoot->GetObject(), Keep::WorldPlace);
-    Motion::Kill(*flyRewardRoot);
     flyRewardRoot->SetPosition(worldPosition);
     flyRewardRoot->SetScale(0.5f);
-    Motion::Jump(*flyRewardRoot, GetTransform().GetPosition(), Chance::Range(-0.02f, 0.02f), 1,
-                 0.5f)
-        .Ease(Ease::InOutSine)
-        .OnComplete(On(Spawned(), [this] {
-            flyRewardRoot->GetObject().SetActive(false);
-            UpdateBtnAndInfoState();
-        }));
+    // The bar may scroll meanwhile.
+    const IconFlight flight{.seconds = 0.5f,
+                            .arc = Chance::Range(-0.02f, 0.02f),
+                            .ease = Ease::InOutSine,
+                            .follows = true};
+    flight.Start(*flyRewardRoot,
+                 On(this, [this](Vector2& to) { to = GetTransform().GetPosition(); }),
+                 On(Spawned(), [this] {
+                     flyRewardRoot->GetObject().SetActive(false);
+                     UpdateBtnAndInfoState();
+                 }));
 }
