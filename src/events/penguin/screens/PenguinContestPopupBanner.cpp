@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/penguin/PenguinContestManager.h"
+#include "events/penguin/PenguinContestModel.h"
 #include "events/penguin/screens/PenguinWidgets.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
@@ -21,6 +22,11 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
     Values data = taskData;
     data.resize(5);
     const int from = data[0].Or(0), to = data[1].Or(from), maxHp = data[3].Or(1);
+    // While the banner waited for the map, the menu may have shown the hit, or the duel ended.
+    const PenguinContestModel& duel = PenguinContestModel::Instance();
+    if (!duel.IsInProgress() || duel.Data.realHP > to || duel.Data.observedHP <= to)
+        return Finish();
+
     player->ShowPlayer();
     player->ShowHp(from, maxHp);
     player->Stand("idle");
