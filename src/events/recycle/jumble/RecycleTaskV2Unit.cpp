@@ -169,6 +169,7 @@ void RecycleTaskV2Unit::PlayExpiry() {
     Refresh();
     hiddenInstruction->Hide();
     animation = Motion::Scale(Content(), 0, 0.25f).Ease(Ease::InBack);
+    figureSkeleton->PlayClip("out");
     LeaveBar();
 }
 
