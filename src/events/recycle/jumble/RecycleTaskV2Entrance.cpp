@@ -1,6 +1,7 @@
 #include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
@@ -10,6 +11,7 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
@@ -22,11 +24,12 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
+#include "ui/flights/receivers/PunchGate.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/CircleProgressBar.h"
 
 FIELDS_OF(RecycleTaskV2Entrance, button, progressCircle, stage1ActiveRoot, tokenTemplate,
-          countdownTimer, breatheEffect)
+          countdownTimer, breatheEffect, punchParticle)
 
 namespace {
 using enum RecycleTaskV2StateChangedEventArgs::Flag;
@@ -154,6 +157,8 @@ void RecycleTaskV2Entrance::FlyItemToEntrance(const PropLogic& from) {
 }
 
 void RecycleTaskV2Entrance::PlayAbsorbFeedback() {
+    SoundExtension::PlayAudio("SFX_itemget");
+    PlayEffect(punchParticle.Get());
     Motion::Kill(*button);
     Sequence(*button)
         .Append(Motion::Scale(*button, 1.14f, 0.2f).Ease(Ease::OutBack))

@@ -11,6 +11,7 @@ class CountdownTimer;
 class DelayButton;
 class Image;
 class MainBoardRightEntranceBreathEffect;
+class Particles;
 class SceneObject;
 struct CommonEventArgs;
 struct PropChangeEventArgs;
@@ -23,6 +24,7 @@ public:
     Ref<SceneObject> stage1ActiveRoot, tokenTemplate;
     Ref<CountdownTimer> countdownTimer;
     Ref<MainBoardRightEntranceBreathEffect> breatheEffect;
+    Ref<Particles> punchParticle;
     HAS_FIELDS
 
     // None while it cannot be seen.
