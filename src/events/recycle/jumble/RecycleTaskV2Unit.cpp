@@ -11,6 +11,7 @@
 #include "engine/scene/Transform.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
@@ -207,6 +208,13 @@ void RecycleTaskV2Unit::ShowMergeTaskRewardAnim() {
     reward.chestPosition = chestSkeleton->GetTransform().GetPosition();
     reward.chestSkin = chestSkin;
     ShowTask();  // the card empties as its chest leaves
+    chestSkeleton->SetSkin(reward.chestSkin);
+    chestSkeleton->GetObject().SetActive(true);  // until the panel's own is there
+    const auto letGo = [this] {
+        chestSkeleton->SetSkin(chestSkin);
+        chestSkeleton->GetObject().SetActive(!taskTargetsList.empty());
+    };
+    GameManager::Task->AddDelayTriggerTask(0.03f, On(Spawned(), letGo));
     hiddenInstruction->Hide(true);
     PlayThenLoop(*figureSkeleton, "happy", "idle");
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
