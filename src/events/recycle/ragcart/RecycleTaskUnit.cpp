@@ -72,11 +72,9 @@ void RecycleTaskUnit::OnClaimTaskReward() {
 
 void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
     PlayThenLoop(*rider, "happy", "idle");
-    if (!Model().RecycleTaskVaild()) {
-        GameManager::Task->AddDelayTriggerTask(SecondsOfThanks,
-                                               On(Claiming(), [this] { rider->PlayClip("out"); }));
-        return GeneralMergeTaskUnit::ShowMergeTaskRewardAnim();
-    }
+    GameManager::Task->AddDelayTriggerTask(SecondsOfThanks,
+                                           On(Claiming(), [this] { rider->PlayClip("out"); }));
+    if (!Model().RecycleTaskVaild()) return GeneralMergeTaskUnit::ShowMergeTaskRewardAnim();
     const Action<> goOn = On(Claiming(), [this] { OfferNextGroup(); });
     rewardRow->GetObject().SetActive(false);
     GameManager::Task->AddDelayTriggerTask(LongestRewardPresentation, goOn);
