@@ -192,11 +192,11 @@ void AmusementParkMainMenu::OnPlayerLoseAnimFinished() {
 // The popup may start the next stage. The menu shows its rivals when the popup has closed.
 void AmusementParkMainMenu::OfferNextTry(const char* form, int place) {
     if (Park().HasEnded() || Park().State() != NotStarted) return HideThisForm();
-    Refresh();
     ActionList goOn;
     goOn.Append(On(Showing(), [this] {
         isPlayingResult = false;
         if (Park().State() == InStage) return ShowStartedStage();
+        Refresh();
         if (Park().HasEnded()) HideThisForm();
     }));
     FormChain::ShowNext(HandOver(std::move(goOn)), form, place);

@@ -26,6 +26,9 @@ public:
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
+    // Shows the path as the park stands now.
+    void Refresh();
+
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
@@ -34,7 +37,6 @@ protected:
     void OnTimeOver() override;
 
 private:
-    void Refresh();
     void RefreshStartButtonOrRestSlotRoot();
     void SetFloatingUI(bool isShown, float seconds = 0.5f);
     void OnStagePropInfoButtonClicked(const Transform& at);

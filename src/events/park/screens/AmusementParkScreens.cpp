@@ -5,9 +5,11 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/contest/ContestWidgets.h"
 #include "events/park/AmusementParkManager.h"
+#include "events/park/screens/AmusementParkMainMenu.h"
 #include "events/park/screens/AmusementParkPath.h"
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
+#include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
@@ -28,6 +30,11 @@ constexpr float RestingY = 25, ChosenY = 60;
 
 AmusementParkManager& Park() {
     return AmusementParkManager::Instance();
+}
+
+// The path keeps the result of the last stage until the player has answered.
+void RefreshPath() {
+    if (auto* menu = GameManager::UI->GetUIForm<AmusementParkMainMenu>()) menu->Refresh();
 }
 }  // namespace
 
@@ -95,6 +102,7 @@ void AmusementParkChooseDifficultyMenu::Confirm() {
 void AmusementParkResultMenu::OnOpen(const Value&) {
     Bind(cancelButton, &AmusementParkResultMenu::OnCloseClicked);
     Bind(confirmButton, On(this, [this] {
+             RefreshPath();  // before the next stage has its rivals, who come when this has closed
              Park().StartStage();
              HideThisForm();
          }));
@@ -103,6 +111,7 @@ void AmusementParkResultMenu::OnOpen(const Value&) {
 }
 
 void AmusementParkResultMenu::OnCloseClicked() {
+    RefreshPath();
     Park().ReportStage("Park_Rest");
     HideThisForm();
 }
