@@ -32,6 +32,7 @@ Tween WC26FlipBingoFullClearPictureView::PlayRevealAndFloatUp(const PicturePtr& 
 
     Sequence show(*this);
     show.Append(Motion::Fade(*pictureCanvasGroup, 1, FadeInDuration))
+        .Call(On(grid.GetObject(), [&grid] { grid.GetObject().SetActive(false); }))
         .Call(Starting(*pictureShiny, "SFX_Jigsaw_Win"))
         .Wait(ShinyDuration)
         .Call(Starting(*floatUpEffect, "SFX_Jigsaw_Display"))

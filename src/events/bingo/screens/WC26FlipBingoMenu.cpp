@@ -202,13 +202,18 @@ void WC26FlipBingoMenu::OnStagePackPurchaseButtonClicked() {
     if (isBusy || !Model().TakeCurrentStagePack()) return;
     // A complete card whose offer could not be shown moves on now.
     isBusy = true;
-    ShowRewards(RewardPanelType::DefaultRewardPanel, &WC26FlipBingoMenu::AdvanceRound);
+    ShowRewards(RewardPanelType::DefaultRewardPanel, &WC26FlipBingoMenu::OpenPackLocks);
+}
+
+void WC26FlipBingoMenu::OpenPackLocks() {
+    if (card) card->lineRewards->PlayPackUnlockAnims();
+    AdvanceRound();
 }
 
 void WC26FlipBingoMenu::OnStagePackPurchaseChange() {
     RefreshStagePackPurchaseButton();
     if (!card || !Model().HasPurchasedCurrentStagePack()) return;
-    card->lineRewards->PlayPackUnlockAnims();
+    if (!isBusy) card->lineRewards->PlayPackUnlockAnims();
     const bool hasSeenTheEnd = !Model().ShouldShowFlipBingoAllCompleteEndMenu();
     if (Model().IsAllStagesComplete() && hasSeenTheEnd) FinishAllStagesCompleteDismiss();
 }

@@ -67,6 +67,7 @@ private:
     void RefreshStagePackPurchaseButton();
     void OnStagePackPurchaseChange();
     void OnStagePackPurchaseButtonClicked();
+    void OpenPackLocks();
     void OnStageFullClearRewardButtonClicked();
     bool CanFlip(int count) const;
     void ShowFlipButtons(DelayButton& enabled, DelayButton& disabled, int count);

@@ -81,7 +81,6 @@ void WC26FlipBingoMenu::PayFullClear() {
 
 void WC26FlipBingoMenu::RevealPicture() {
     if (!picture) return ShowChest();
-    card->gridRoot->GetObject().SetActive(false);
     Play(fullClearPictureView->PlayRevealAndFloatUp(picture, *card->gridRoot), &Menu::ShowChest);
 }
 
