@@ -49,9 +49,15 @@ std::optional<Sequence> LotteryWheelTaskProp::Play(Vector2 counter, Action<> onT
 Sequence LotteryWheelTaskProp::TurnOver() {
     return Sequence(*this)
         .Append(Motion::Scale(*card, 0.2f, 0.2f))
-        .Call(On(this, [this] { ShowTask(now.index, now.progress); }))
+        .Call(On(this,
+                 [this] {
+                     ShowTask(now.index, now.progress);
+                     card->GetTransform().SetScale(0);
+                     tokenTrans->SetScale(0);
+                 }))
         .Wait(0.1f)
-        .Append(Motion::Scale(*card, 1, 0.2f).Ease(Ease::OutBack));
+        .Append(Motion::Scale(*card, 1, 0.2f).Ease(Ease::OutBack))
+        .Join(Motion::Scale(*tokenTrans, 1, 0.2f).Ease(Ease::OutBack));
 }
 
 void LotteryWheelTaskProp::AppendTokenFlight(Sequence& show, Vector2 counter) {

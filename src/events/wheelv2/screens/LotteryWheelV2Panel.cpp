@@ -136,6 +136,7 @@ void LotteryWheelV2Panel::UpdateTitleLayout() {
 
 void LotteryWheelV2Panel::ResetEffects() {
     spinner->Reset();
+    selectFrame->GetObject().SetActive(true);
     paidPoolFlyItem->GetObject().SetActive(false);
     weakHintUpgrade->GetObject().SetActive(false);
     weakHintNotEnough->GetObject().SetActive(false);

@@ -45,6 +45,7 @@ void LotteryWheelV2Panel::Spin() {
 void LotteryWheelV2Panel::PlaySpinningAnim(const LotteryWheelV2SpinResult& spin) {
     Showing().Mask(GlobalMaskReason::LotteryWheelAnim);
     PlaySound("SE_LotteryWheelV2_Spin");
+    selectFrame->GetObject().SetActive(false);
     Sequence show = spinner->Spin(static_cast<float>(spin.slot) * LotteryWheelV2Pool::SlotAngle);
     for (auto& each : slots) {
         show.Insert(WheelSpinner::StopTime,
@@ -56,6 +57,7 @@ void LotteryWheelV2Panel::PlaySpinningAnim(const LotteryWheelV2SpinResult& spin)
     const Ref<LotteryWheelV2Slot> slot = slots.at(spin.slot);
     show.InsertCall(SelectTime, On(this, [=, this] {
                         slot->GetObject().SetLastSibling();
+                        selectFrame->GetObject().SetActive(true);
                         PlayEffect(selectedParticle.Get());
                     }));
     for (const auto& icon : {slot->rewardItem, slot->paidRewardItem}) {
