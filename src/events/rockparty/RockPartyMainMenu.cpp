@@ -94,7 +94,7 @@ RockPartyFinalChestRewardPanel::RockPartyFinalChestRewardPanel() : ClaimChestPan
 
 void RockPartyFinalChestRewardPanel::Enter() {
     if (const auto* menu = GameManager::UI->GetUIForm<RockPartyMainMenu>())
-        chestStartTransRef->SetPosition(menu->chestPreviewer->GetTransform().GetPosition());
+        JumpOutOf(menu->chestPreviewer->GetObject());
     ClaimChestPanel::Enter();
 }
 
@@ -303,7 +303,6 @@ void RockPartyMainMenu::TryEnd() {
     grayButton->SetActive(true);
     Showing().Mask(Busy);
     GameManager::Task->AddDelayTriggerTask(0.5f, On(Showing(), [this] {
-                                               chestPreviewer->GetObject().SetActive(false);
                                                Showing().Unmask(Busy);
                                                RewardManager::Instance().ShowNeedGetRewards(
                                                    RewardPanelType::RockPartyFinalChestRewardPanel,

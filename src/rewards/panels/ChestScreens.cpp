@@ -54,7 +54,8 @@ void ChestPanel::ShowEffect(bool isShown) const {
 
 void JumpingChestPanel::JumpOutOf(SceneObject& place) {
     chestStartTransRef->SetPosition(place.GetTransform().GetPosition());
-    place.SetActive(false);
+    // The panel's own chest may not be drawn before the next frame.
+    GameManager::Task->AddDelayTriggerTask(0, On(place, [&place] { place.SetActive(false); }));
 }
 
 void JumpingChestPanel::Enter() {
