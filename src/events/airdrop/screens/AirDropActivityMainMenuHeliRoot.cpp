@@ -42,8 +42,10 @@ void AirDropActivityMainMenuHeliRoot::PlayExitAnimationAndClose(const Action<>& 
     arrival.Kill(true);
     for (auto& step : stepObjects) step->SetScale(0);
     mountedHelicopter->PlayClip("move2").OnComplete(On(this, [=, this] {
-        Close();
-        completion();
+        arrival = Motion::Fade(*maskCanvasGroup, 0, 0.2f).OnComplete(On(this, [=, this] {
+            Close();
+            completion();
+        }));
     }));
     fullScreenCloseButton->OnReset();
 }
