@@ -21,7 +21,6 @@
 #include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
-#include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/FormShowing.h"
 #include "ui/forms/UIForm.h"
@@ -86,30 +85,30 @@ Vector2 SevenDayChallengeWinningStreakRoot::GetItemTargetPos(const MergeItemData
     return NewestStar().GetPosition();
 }
 
-void SevenDayChallengeWinningStreakRoot::LightNewStar(Action<> then) {
-    if (!Manager().HasStarReward()) return then();
+void SevenDayChallengeWinningStreakRoot::OnFlyEnd(const MergeItemData&) {
     FormShowing& showing = popup->Showing();
-    showing.Mask(GlobalMaskReason::SevenDayWaitingForProgressReward);
     starGetParticle->GetTransform().SetPosition(NewestStar().GetPosition());
     starGetParticle->SetActive(true);
     GameManager::Task->AddDelayTriggerTask(
         2, On(showing, [this] { starGetParticle->SetActive(false); }));
-    showing.Own(Motion::Scale(NewestStar(), 1, 0.3f)
-                    .Ease(Ease::OutBack)
-                    .OnComplete(On(showing, [this, then] {
-                        starShine->GetTransform().SetPosition(NewestStar().GetPosition());
-                        starShine->GetObject().SetActive(true);
-                        starShine->PlayClip("idle");
-                        const bool opensChest = Manager().CheckCanClaimWinninStreakCanClaimChest();
-                        then();
-                        if (opensChest) return;
-                        TutorialFront::Get().CheckAndShow(
-                            MergeGuideType::SevenDayChallenge_WinningStreak_S1,
-                            {.at = &infoButton->GetTransform(),
-                             .area = stepOneRectTransRef,
-                             .other = stepTwoRectTransRef,
-                             .owner = &popup->Showing()});
-                    })));
+    showing.Own(Motion::Scale(NewestStar(), 1, 0.3f).Ease(Ease::OutBack));
+}
+
+void SevenDayChallengeWinningStreakRoot::LightNewStar(Action<> then) {
+    if (!Manager().HasStarReward()) return then();
+    Motion::Kill(NewestStar());
+    NewestStar().SetScale(1);  // also when none has flown
+    starShine->GetTransform().SetPosition(NewestStar().GetPosition());
+    starShine->GetObject().SetActive(true);
+    starShine->PlayClip("idle");
+    const bool opensChest = Manager().CheckCanClaimWinninStreakCanClaimChest();
+    then();
+    if (opensChest) return;
+    TutorialFront::Get().CheckAndShow(MergeGuideType::SevenDayChallenge_WinningStreak_S1,
+                                      {.at = &infoButton->GetTransform(),
+                                       .area = stepOneRectTransRef,
+                                       .other = stepTwoRectTransRef,
+                                       .owner = &popup->Showing()});
 }
 
 Vector2 SevenDayChallengeWinningStreakRoot::TakeLostStar() {

@@ -33,6 +33,8 @@ public:
     // Takes away the star that was drawn only to be lost, and tells where it was.
     Vector2 TakeLostStar();
     Vector2 GetItemTargetPos(const MergeItemData& item) override;
+    // The new star lights up where it lands.
+    void OnFlyEnd(const MergeItemData& item) override;
 
 private:
     Transform& NewestStar() const;
