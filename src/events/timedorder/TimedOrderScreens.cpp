@@ -139,8 +139,10 @@ void TimeLimitedMergeTaskStartPanel::Play() {
 
 void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
     Model().waitingForStartPanel = false;
+    // The card's own dog is drawn from the next frame on.
+    const auto leave = On(Showing(), [this] { dogSpine->GetObject().SetActive(false); });
     card->RefreshTimeLimitedMergeTaskState(
-        On(Showing(), [this] { dogSpine->GetObject().SetActive(false); }));
+        Always([leave] { GameManager::Task->AddDelayTriggerTask(0.02f, leave); }));
     const Vector2 place = card->timeLimitedMergeTaskCountdownRoot->GetTransform().GetPosition();
     clock->GetObject().SetActive(true);
     clock->SetPosition(targetTaskUnitFocusPosXRef->GetPosition());
@@ -170,6 +172,7 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
             .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
             .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
             .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
+            .InsertCall(0.9f, On(this, [this] { PlayThenLoop(*dogSpine, "thanks", "nod"); }))
             .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
             .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
             .InsertCall(
