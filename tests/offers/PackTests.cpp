@@ -136,6 +136,38 @@ TEST_F(Packs, TheBeeTakesOnlyTheNextStepOfItsOwnWindowAndOnlyWithThePoints) {
     EXPECT_EQ(model.Data.points, 4999);
 }
 
+TEST_F(Packs, TheBeesLastChanceOutlastsAKillAtEachMomentUntilItIsAnswered) {
+    Wake({"SpirePack"});
+    const auto model = []() -> SpirePackModel& { return SpirePackModel::Instance(); };
+    model().MarkTutorialShown();
+    model().AddPoints(3000);
+    ASSERT_TRUE(model().TryClaim(model().Data.startTimestamp, 0));
+    const int points = model().Data.points;
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 7, 14));
+    ASSERT_TRUE(visitor.SettleUntil("SpirePackMainPanel"));
+
+    const auto comesAgain = [&] {
+        game.KillAndRestart();
+        return visitor.SettleUntil("SpirePackMainPanel");
+    };
+    ASSERT_TRUE(comesAgain());
+    EXPECT_EQ(model().Data.points, points);
+    ASSERT_TRUE(visitor.Open("closeButton", "SpirePackClaimLastChancePanel"));
+    ASSERT_TRUE(comesAgain());
+    ASSERT_TRUE(model().TryClaim(model().Data.startTimestamp, 1));
+    game.Pass(1);
+    const std::size_t promised = model().GetPurchaseLastChanceRewards().size();
+    EXPECT_GT(promised, 0u);
+    ASSERT_TRUE(comesAgain());
+    EXPECT_EQ(model().GetPurchaseLastChanceRewards().size(), promised);
+    ASSERT_TRUE(visitor.Open("closeButton", "SpirePackPurchaseLastChancePanel"));
+    ASSERT_TRUE(comesAgain());
+    ASSERT_TRUE(visitor.Open("closeButton", "SpirePackPurchaseLastChancePanel"));
+    ASSERT_TRUE(visitor.Tap("closeButton"));
+    visitor.Settle();
+    EXPECT_FALSE(comesAgain()) << "it was answered";
+}
+
 TEST_F(Packs, TheBeeComesAgainAfterAVisitWithTheClockWeeksAhead) {
     Wake({"SpirePack"});
     for (const int days : {57, -29, 29}) {

@@ -138,7 +138,6 @@ bool SpirePackModel::IsLastChance() const {
 
 void SpirePackModel::RecordPopup() {
     if (IsActive()) Change(Data.openPopupShown, true);
-    if (IsLastChance()) Change(Data.endPopupShown, true);
 }
 
 void SpirePackModel::NotifyStatusChanged() {

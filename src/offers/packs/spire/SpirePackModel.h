@@ -92,6 +92,8 @@ public:
     bool NeedOpenPopup() { return RefreshSchedule() && IsActive() && !Data.openPopupShown; }
     bool NeedEndPopup() { return RefreshSchedule() && IsLastChance() && !Data.endPopupShown; }
     void RecordPopup();
+    // Not when it opens: who closes the game while it stands comes back to it.
+    void MarkLastChanceLeft() { Change(Data.endPopupShown, true); }
     void MarkTutorialShown() { Change(Data.tutorialShown, true); }
     static void NotifyStatusChanged();
 

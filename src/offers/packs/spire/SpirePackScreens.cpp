@@ -244,7 +244,10 @@ void SpirePackMainPanel::OnCloseClicked() {
     const SpirePackLastChanceContext context{
         period, Model().Data.nextStep, On(Showing(), [this] { ShowStepRewards(true); }), exit};
     // A question that cannot be shown must not hold the player here.
-    const Action<> leave = On(Showing(), [this] { HideThisForm(); });
+    const Action<> leave = On(Showing(), [this] {
+        Model().MarkLastChanceLeft();
+        HideThisForm();
+    });
     if (Model().CanClaimCurrent()) {
         GameManager::UI->ShowUIFormWithGlobalMask<SpirePackClaimLastChancePanel>({}, leave,
                                                                                  context);
