@@ -26,6 +26,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -242,6 +243,7 @@ void StackedPackUnit::OnCardSpawn(MergeTaskUnit& spawned) {
 
 void StackedPackUnit::OnCardUnspawn() {
     card = nullptr;
+    StopPunch();
     SetShown(visualRoot, false);
 }
 
@@ -268,7 +270,14 @@ void StackedPackUnit::Tick() {
 
 void StackedPackUnit::PlayLandEffect() {
     landEffect->Play();
-    PopIn(bowTarget->GetTransform());
+    StopPunch();
+    Motion::PunchScale(visualRoot->GetTransform(), {0.4f, 0.4f}, 0.4f, 6);
+}
+
+void StackedPackUnit::StopPunch() {
+    Transform& marker = visualRoot->GetTransform();
+    Motion::Kill(marker);
+    marker.SetScale(1);
 }
 
 // ---- The bow's flight
@@ -309,6 +318,7 @@ void StackedPackSelectedMenu::TryFly() {
     if (!hasScrolled || !hasGlowed) return;
     if (!targetUnit) return Finish();
     SetShown(blackBg, false);
+    Dusk::LeaveOf(*this);
     const Transform& place = targetUnit->bowTarget->GetTransform();
     const float endScale =
         place.ToSpaceOf(*flyRoot, {place.GetWidth(), 0}).x - place.ToSpaceOf(*flyRoot, {}).x;

@@ -80,6 +80,7 @@ public:
 private:
     void Refresh();
     void Tick();
+    void StopPunch();
 
     Ref<MergeTaskUnit> card;
     bool isListening = false, isTicking = false;
