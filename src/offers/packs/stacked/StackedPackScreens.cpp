@@ -51,6 +51,12 @@ MergeTopBar* OrderBar() {
     return board ? board->gameTopBar.Get() : nullptr;
 }
 
+void FadeIn(SceneObject& part) {
+    auto& group = part.FindOrAdd<GroupAlpha>();
+    group.alpha = 0;
+    Motion::Fade(group, 1, 0.25f);
+}
+
 const char* WhatToDo() {
     const StackedPackModelData& run = Model().Data;
     if (!run.startPopupShown) return "StackedPack.Intro";
@@ -99,6 +105,8 @@ void StackedPackMainMenu::ShowIntroduction(bool isFirstOpen) {
     body->SetLocalPosition(isFirstOpen ? ZoomedInOffset : Vector2());
     SetShown(startRoot, isFirstOpen);
     SetShown(grandPrizeTag, !isFirstOpen);
+    for (SceneObject* part : {grandPrizeTag.Get(), &countdownTimer->GetObject()})
+        part->FindOrAdd<GroupAlpha>().alpha = 1;
     for (auto& layer : layers)
         layer->GetObject().FindOrAdd<GroupAlpha>().alpha = isFirstOpen ? 0 : 1;
 }
@@ -120,6 +128,7 @@ void StackedPackMainMenu::PlayIntroduction() {
         isPlaying = false;
         Showing().Unmask(AnimMask);
         SetShown(grandPrizeTag, true);
+        FadeIn(*grandPrizeTag);
         Model().MarkStartPopupShown();
         PlayNext();
     }));
@@ -198,8 +207,11 @@ void StackedPackMainMenu::RevealLayer() {
     Model().MarkLayerDisplayed();
     Refresh();
     const int open = Model().Data.displayedLayer;
-    if (open >= 1 && open <= std::ssize(layers))
-        layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
+    if (open < 1 || open > std::ssize(layers)) return;
+    StackedLayer& layer = *layers[static_cast<std::size_t>(open - 1)];
+    layer.unlockEffect->Play();
+    PopIn(layer.bubble->GetTransform());
+    FadeIn(countdownTimer->GetObject());
 }
 
 // The order's marker may have ended the run a moment before.
