@@ -32,9 +32,9 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/ItemSlot.h"
 
-FIELDS_OF(StackedLayer, reward, finish, bubble, lock, unlockEffect)
-FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, bow, startButton, infoText,
-                grandPrizeTag, grandPrize)
+FIELDS_OF(StackedLayer, reward, finish, bubble, lock)
+FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, unlockEffect, bow, startButton,
+                infoText, grandPrizeTag, grandPrize)
 FIELDS_OF(StackedPackUnit, visualRoot, bowTarget, delayButton, countdownTimer, landEffect)
 FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, blackBg, flyRoot, effect)
 FIELDS_OF_AFTER(StackedPackEndMenu, Popup, layers, infoText)
@@ -168,9 +168,11 @@ void StackedPackMainMenu::IceLayer() {
         StackedLayer& layer = *layers[static_cast<std::size_t>(finished - 1)];
         SetShown(layer.bubble, false);
         SetShown(bow, true);
-        bow->GetTransform().SetLocalPosition(layer.GetTransform().GetLocalPosition());
+        const Vector2 place = layer.GetTransform().GetLocalPosition();
+        bow->GetTransform().SetLocalPosition(place);
+        unlockEffect->GetTransform().SetLocalPosition(place);
         bow->PlayClip("animation")
-            .OnEvent("land", On(layer.unlockEffect.Get(), &Particles::Play))
+            .OnEvent("land", On(unlockEffect.Get(), &Particles::Play))
             .OnComplete(On(layer, [&layer, finished] {
                 layer.Show(finished, finished, finished);
                 PopIn(layer.finish->GetTransform());
@@ -209,7 +211,8 @@ void StackedPackMainMenu::RevealLayer() {
     const int open = Model().Data.displayedLayer;
     if (open < 1 || open > std::ssize(layers)) return;
     StackedLayer& layer = *layers[static_cast<std::size_t>(open - 1)];
-    layer.unlockEffect->Play();
+    unlockEffect->GetTransform().SetLocalPosition(layer.GetTransform().GetLocalPosition());
+    unlockEffect->Play();
     PopIn(layer.bubble->GetTransform());
     FadeIn(countdownTimer->GetObject());
 }

@@ -23,7 +23,6 @@ public:
     Ref<ItemRow> reward;
     Ref<SceneObject> finish, bubble;  // the icing; the pointer at the present layer
     Ref<Skeleton> lock;
-    Ref<Particles> unlockEffect;
     HAS_FIELDS
 
     void Show(int layer, int finishedLayers, int openLayers);
@@ -34,6 +33,7 @@ public:
     Ref<Transform> body;                    // the cake, seen closer until the game is begun
     Ref<SceneObject> startRoot;             // stands in the place of its layers until then
     std::vector<Ref<StackedLayer>> layers;  // from the bottom
+    Ref<Particles> unlockEffect;            // above them all, at the place of one
     Ref<Skeleton> bow;                      // drops onto a finished layer
     Ref<DelayButton> startButton;
     Ref<LocalizedText> infoText;
