@@ -29,6 +29,7 @@
 #include "ui/effects/loops/LoopingEffects.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/ReplacePopup.h"
+#include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
           lockObject, blackMask, breatheEffect)
@@ -50,6 +51,13 @@ std::string BeeClip(const std::string& clip, int step) {
     return step % 2 == 0 ? clip + "2" : clip;
 }
 
+// Without a count where there is only one.
+void ShowBare(ItemRow& row, const std::vector<MergeItemData>& items) {
+    row.Show(items);
+    for (ItemSlot* slot : row.GetObject().FindAllBeneath<ItemSlot>(true))
+        SetShown(slot->itemNumText, slot->GetItem().itemNum != 1);
+}
+
 SpirePackLastChanceContext ContextOf(const Value& userData) {
     const auto* context = userData.As<SpirePackLastChanceContext>();
     return context ? *context : SpirePackLastChanceContext();
@@ -63,7 +71,7 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
     const bool isDone = index < Model().Data.nextStep;
     const bool canBeTaken =
         index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
-    rewardList->Show(Model().GetStepRewards(index));
+    ShowBare(*rewardList, Model().GetStepRewards(index));
     rewardList->GetObject().FindOrAdd<GroupAlpha>().alpha = isDone ? 0.6f : 1;
     SetShown(unlockButton, !isDone);
     SetShown(claimedObject, isDone);
@@ -114,7 +122,7 @@ void SpirePackMainPanel::OnOpen(const Value&) {
     for (auto& view : stepViews)
         Bind(view->unlockButton, On(this, [this, step = index++] { Unlock(step); }));
     CountDownTo(Model().Data.endTimestamp);
-    finalRewardList->Show(Model().GetStepRewards(Model().StepCount() - 1));
+    ShowBare(*finalRewardList, Model().GetStepRewards(Model().StepCount() - 1));
     Refresh(true);
     bee->GetTransform().SetLocalPosition(BeePlace());
     bee->PlayClip(BeeClip("idle", Model().Data.nextStep), true);
