@@ -202,11 +202,11 @@ void SpirePackMainPanel::FollowBee() {
 
 void SpirePackMainPanel::RefreshFinalRewardArrow() {
     const auto steps = std::min(static_cast<std::size_t>(Model().StepCount()), stepViews.size());
+    const Rect climb = scrollRect->content->GetRect();
+    const float window = scrollRect->GetTransform().GetHeight();
+    const float top = climb.y + window + scrollRect->GetNormalized().y * (climb.height - window);
     SetShown(finalRewardArrowObj,
-             steps > 0 &&
-                 scrollRect->GetNormalized().y <
-                     GetFocusPosition(stepViews[steps - 1]->GetTransform().GetLocalPosition().y) -
-                         0.01f);
+             steps > 0 && top < stepViews[steps - 1]->GetTransform().GetLocalPosition().y);
 }
 
 void SpirePackMainPanel::FlyToCompletedStep() {
