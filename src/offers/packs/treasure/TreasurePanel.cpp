@@ -35,6 +35,7 @@ constexpr auto ClaimMask = GlobalMaskReason::ClaimEndlessEnergyPropReward;
 }
 
 void TreasureSlot::Show(const EndlessTreasureStep& step, bool isPaid) {
+    SetShown(items, true);
     items->Show(step.Rewards());
     SetShown(productBackground, step.IsProduct());
     SetShown(purchaseBtn, true);
@@ -128,6 +129,7 @@ void TreasurePanel::ShowClaim(const std::vector<MergeItemData>& rewards) {
 
 void TreasurePanel::FlyRewards(const std::vector<MergeItemData>& rewards,
                                const std::vector<Vector2>& from) {
+    SetShown(slots.front()->items, false);
     RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards, from, "");
 }
 
