@@ -43,8 +43,8 @@
 FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, darkRow, highlightRow,
           riseCorrectEffect)
 FIELDS_OF(ClimbingPackLayer, slotRow, currentLook, arrivalEffect)
-FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, buyShine,
-                buyButtonBreatheEffect, PriceText, lockSkeleton, lockedClaimButton)
+FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, GrayButton, oddsButton,
+                buyShine, buyButtonBreatheEffect, PriceText, lockSkeleton, lockedClaimButton)
 FIELDS_OF(ClimbingPackProbabilityRow, items, probabilityText, alreadyGotMark)
 FIELDS_OF_AFTER(ClimbingPackProbabilityPanel, Popup, contentRoot)
 
@@ -99,6 +99,7 @@ void ClimbingPackLayer::Show(int layer) {
              *slotRow, static_cast<int>(prizes.size()))) {
         const ClimbingPrize& shown = **prize++;
         slot->item->OnInit(shown.Rewards().empty() ? MergeItemData() : shown.Rewards()[0]);
+        SetShown(slot->item->itemNumText, slot->item->GetItem().itemNum > 1);
         SetShown(slot->light, false);
         SetShown(slot->collectedMark, Model().IsRewardCollected(layer, shown.rewardID));
         SetShown(slot->upMark, shown.IsUp == 1 && layer >= present);
@@ -164,6 +165,7 @@ void ClimbingPackMainMenu::Refresh() {
     int index = 0;
     for (auto& layer : layers) layer->Show(index++);
     SetShown(BuyAndStartButton, Model().Data.layerIndex < ClimbingPackModel::ChestLayer);
+    SetShown(GrayButton, false);
     ShowButtonEffects();
     if (IsOver()) return PriceText->SetTerm("Event.SeeYouThen");
     PriceText->SetTerm(Model().Data.readyToDraw ? "ClimbingPack.Start" : "Offer.Free");
@@ -211,6 +213,7 @@ void ClimbingPackMainMenu::StartDraw() {
     const bool hasRisen = Model().GetRewardAndSaveAndRise(*prize);
     ReportDraw(*prize, product);
     SetShown(BuyAndStartButton, false);
+    SetShown(GrayButton, true);
     const auto goOn = [=, this, drawn = slots[static_cast<std::size_t>(target)]] {
         if (!hasRisen) return AfterDraw(false);
         Showing().Own(drawn->RiseAndFade().OnComplete(On(this, [this] { AfterDraw(true); })));

@@ -52,6 +52,7 @@ class ClimbingPackMainMenu : public Popup {
 public:
     std::vector<Ref<ClimbingPackLayer>> layers;  // from the bottom; the last is the chest's
     Ref<DelayButton> BuyAndStartButton, oddsButton;
+    Ref<SceneObject> GrayButton;  // in the button's place while a draw runs
     Ref<ShineEffect> buyShine;
     Ref<UIBreatheEffect> buyButtonBreatheEffect;  // around the button
     Ref<LocalizedText> PriceText;
