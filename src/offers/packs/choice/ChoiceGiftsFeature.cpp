@@ -1,5 +1,6 @@
 // Gift boxes of the board that turn into one prop of the player's choice.
 #include "engine/draw/Text.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -16,7 +17,6 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
-#include "ui/widgets/PopIn.h"
 
 namespace {
 class ChooseOneFromThreeSlot : public Component {
@@ -74,7 +74,10 @@ private:
         selectedRewardPropIDCache = chosen.image->GetPropId();
         for (auto& slot : slots) SetShown(slot->selectedMark, slot.Get() == &chosen);
         SetShown(confirmButton, true);
-        PopIn(chosen.image->GetTransform());
+        Transform& picture = chosen.image->GetTransform();
+        Motion::Kill(picture);
+        picture.SetScale(1);
+        Motion::PunchScale(picture, {0.2f, 0.2f}, 0.3f, 6);
     }
 
     void Confirm() {
