@@ -43,7 +43,7 @@ protected:
         SetShown(countdownTimer,
                  Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
         SoundExtension::PlayAudio("SFX_PackagePopUp");
-        if (auto* title = titleGO->FindBeneath<Text>()) TypeOut(*title, 1);
+        if (auto* title = titleGO->FindBeneath<Text>(true)) Showing().Own(TypeOut(*title, 1));
         crack.Stop();
         PlayThenLoop(*packSkeleton, "active", "idle");
         GameManager::Task->AddDelayTriggerTask(
