@@ -177,6 +177,7 @@ void ComboPackMainMenu::PlayEndSequence() {
                       .Join(Motion::Rotate(*fixedRight, -90, 0.3f))
                       .Call(On(this, [this] { Effect_Firewaorks->Play(); }))
                       .Append(Motion::PunchRotation(*prizeRoot, 8, 0.2f))
+                      .Wait(0.4f)
                       .Call(On(this, &ComboPackMainMenu::ShowFinalPrize)));
 }
 
