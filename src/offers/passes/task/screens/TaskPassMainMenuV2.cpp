@@ -4,6 +4,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/draw/GroupAlpha.h"
 #include "engine/frame/Input.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Sequence.h"
@@ -112,6 +113,9 @@ void TaskPassMainMenuV2::OnShowInit() {
     std::vector<int> finished = TaskPassManager::GetAllFinishedDailyTasks();
     TaskPassManager::MoveMergeTasksToFront(finished);
     TaskPassTaskPropV2::FillCards(*finishedTaskCards, finished);
+    auto& panel = finishTaskPanel->FindOrAdd<GroupAlpha>();
+    panel.alpha = 1;
+    panel.blocksTouches = true;
     SetShown(finishTaskPanel, !finished.empty());
     // Once the panel stands, so that the tutorial finds its places.
     if (finished.empty()) {
@@ -144,7 +148,8 @@ void TaskPassMainMenuV2::OnRelease() {
 }
 
 void TaskPassMainMenuV2::OnEscapeBtnClicked() {
-    if (finishTaskPanel->IsActiveSelf()) return OnFinishTaskPanelClosed();
+    if (finishTaskPanel->IsActiveSelf() && finishTaskPanel->Find<GroupAlpha>()->blocksTouches)
+        return OnFinishTaskPanelClosed();
     Popup::OnEscapeBtnClicked();
 }
 
@@ -241,7 +246,11 @@ void TaskPassMainMenuV2::FinishAllAutoClaimTasks() {
 }
 
 void TaskPassMainMenuV2::OnFinishTaskPanelClosed() {
-    SetShown(finishTaskPanel, false);
+    auto& panel = finishTaskPanel->FindOrAdd<GroupAlpha>();
+    panel.blocksTouches = false;
+    Showing().Own(Motion::Fade(panel, 0, 0.2f).OnComplete(On(this, [this] {
+        SetShown(finishTaskPanel, false);
+    })));
     taskPassTaskAreaHorizontal->Refresh(false);
     if (Pass().taskPassAnimLevel < Pass().taskPassLevel) {
         pointBar->AnimateScoreProgress();
