@@ -139,5 +139,7 @@ Vector2 TaskPassTaskAreaHorizontalV2::HideChestAndGetChestPosition(bool isBonusC
     const Ref<Skeleton>& chest = isBonusChest ? pointRewardSkeleton : taskChestSkeleton;
     SetShown(chest, false);
     SetShown(isBonusChest ? pointRewardCanClaimParticle : taskChestBack_CanClaimParticle, false);
-    return chest->GetTransform().GetPosition();
+    const Vector2 place = chest->GetTransform().GetPosition();
+    if (!isBonusChest) EnergyGiftPack->SetLastSibling();  // the panel's darkness covers the move
+    return place;
 }
