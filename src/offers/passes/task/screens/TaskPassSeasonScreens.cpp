@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/HandOver.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferFlow.h"
@@ -16,6 +17,7 @@
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
+#include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/PopupMenuForm.h"
 #include "ui/popups/ReplacePopup.h"
@@ -119,9 +121,16 @@ void TaskPassRewardMenuV2::Buy() {
                   TaskPassManager::Report("Last_Chance_Purchase");
                   TaskPassManager::ClaimAllTaskPassPremiumReward();
                   RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_Buy");
-                  // The package's own items fly now, or they would turn up in another feature's panel.
-                  OfferFlow::Present({}, RewardPanelType::None, true);
-                  ReplacePopup(*this, "TaskPassRewardPanel", {}, rewards);
+                  // The package's own items come first, in their own panel.
+                  const HandOver waiting(onHideCompleteAction.Take());
+                  const auto showList = [=] {
+                      GameManager::UI->ShowUIFormWithGlobalMask(
+                          "TaskPassRewardPanel",
+                          Always([=](UIForm& list) { waiting.To(list.onHideCompleteAction); }),
+                          Always([=] { waiting.Run(); }), rewards);
+                  };
+                  OfferFlow::CloseAndPresent(*this, RewardPanelType::ShopRewardPanel_IAP, false,
+                                             Always(showList));
               }));
 }
 
