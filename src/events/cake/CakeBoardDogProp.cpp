@@ -83,6 +83,7 @@ void CakeBoardDogProp::OnDragStart() {
 
 void CakeBoardDogProp::OnChestOpen() {
     RefreshUI();
+    GetObject().SetLastSibling();
     PlayThenLoop(*spineAnim, "down", "idle2");
 }
 
@@ -126,6 +127,7 @@ void CakeBoardDogProp::HandOutReward() {
     SoundExtension::PlayAudio("SFX_ClickGenerator");
     if (Cake().DogUnlocked()) return;
     RefreshUI();
+    GetObject().SetLastSibling();
     PlayThenLoop(*spineAnim, "up", "idle", On(this, &CakeBoardDogProp::RefreshSkin));
 }
 
