@@ -45,6 +45,7 @@ FarmActivityStatueBase& FarmStageBar::Statue() const {
 
 void FarmStageBar::OnInit() {
     StageBar::OnInit();
+    itemRoot->SetParent(&Board().propsManager->effectRoot->GetObject());
     for (SceneObject* label : itemRoot->GetChildren()) label->SetActive(false);
 }
 
