@@ -110,7 +110,7 @@ void BoardLock::OnClick() {
     if (LeadsToBoost())
         return GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"));
     UIExtension::ShowWeakHint("UI." + Event().Traits().Named(".UnlockItem"),
-                              lockTrans->GetPosition());
+                              lockTrans->GetPosition() - Vector2(0, 0.3f));
     if (nudge.IsRunning()) return;
     const auto turn = [this](float degrees, float seconds) {
         return Motion::Rotate(*targetPropImg, degrees, seconds).Ease(Ease::Linear);
@@ -182,11 +182,8 @@ void BoardLock::PresentBoostReward() {
         .Call(On(this, [this] { bubbleTrans->SetScale(0); }));
     keySpine->GetObject().SetActive(true);
     keySpine->PlayClip("active").OnComplete(On(Showing(), [this] {
-        keySpine->GetObject().SetActive(false);
         boostCountdownTimer->GetObject().SetActive(false);
-        NewSequence()
-            .Append(Motion::Fade(*boxGroup, 0, 0.2f))
-            .Call(On(this, &BoardLock::ShowBoostRewardPanel));
+        ShowBoostRewardPanel();
     }));
 }
 
@@ -201,6 +198,8 @@ void BoardLock::ShowBoostRewardPanel() {
         On(Showing(), [this] { Showing().Mask(UnlockMask()); }), On(Showing(), [this] {
             GameManager::Event->FireNow(Event().Traits().events.boostBoxPlaced,
                                         {BoostTargetPosition()});
+            // The panel's chest has taken the box's place.
+            After(0.03f, On(this, [this] { boxGroup->alpha = 0; }));
         }));
 }
 
