@@ -48,6 +48,7 @@ void GateboardOpenGateMenu::StartAnim(Action<> showOpenEffect, Vector2 keyPositi
         .Join(smooth(Motion::Move(*rewardRoot, gatePosition, 0.4f)))
         .Call(On(this, [=, this] { OpenGate(showOpenEffect); }))
         .Append(Motion::Fade(*blackImage, 0, 0.2f))
+        .Join(Motion::Fade(*bgImage, 0, 0.2f))
         .Wait(0.4f)
         .OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this); }));
     Showing().Own(scene);
