@@ -1,6 +1,7 @@
 #include "events/kit/edition/ChainProgressBar.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -15,6 +16,7 @@ FIELDS_OF(ChainProgressBar, scrollRect, progressSlider, nodeSample, flyImage, re
 
 namespace {
 constexpr float ScrollSeconds = 0.5f;
+constexpr float SparkSeconds = 0.35f;
 constexpr float ScaleInNode = 0.405f;
 }  // namespace
 
@@ -70,6 +72,11 @@ int ChainProgressBar::ShowNodes() {
 }
 
 void ChainProgressBar::Refresh(bool withAnim) {
+    if (withAnim && filling.IsRunning()) {
+        isNextDue = true;
+        return;
+    }
+    isNextDue = false;
     filling.Kill();
     const int highest = ShowNodes();
     Motion::Kill(*scrollRect);
@@ -110,6 +117,10 @@ void ChainProgressBar::Reach(int index) {
     reachEffect->GetTransform().SetPosition(progressNodes[index]->GetTransform().GetPosition());
     PlayEffect(reachEffect.Get());
     OnRefreshed(true);
+    // The sparks don't move along with the bar, so they fade first.
+    if (isNextDue)
+        filling =
+            Sequence(*this).Wait(SparkSeconds).OnComplete(On(this, [this] { Refresh(true); }));
 }
 
 void ChainProgressBar::OnRelease() {

@@ -64,4 +64,5 @@ private:
 
     std::vector<Ref<ChainProgressBarNode>> progressNodes;
     Tween filling;
+    bool isNextDue = false;  // a further prop came while this one flies
 };
