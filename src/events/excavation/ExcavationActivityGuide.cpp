@@ -9,6 +9,7 @@
 #include "framework/core/GameManager.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
+#include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/special/RewardHolderProps.h"
 
@@ -72,8 +73,12 @@ const GuideStep Steps[] = {{.id = ExcavationActivity_A1_G1_S1,
                            {.id = ExcavationActivity_A1_G2_S1,
                             .needs =
                                 [](GuideTargets& targets) {
-                                    return AimAt(targets,
-                                                 ExcavationActivityGuide::TeachesCollecting);
+                                    if (!AimAt(targets, ExcavationActivityGuide::TeachesCollecting))
+                                        return false;
+                                    // Below the finger, since it would cover the gem.
+                                    if (targets.prop->GetSquare()->row == 0)
+                                        targets.tipHeight = 100;
+                                    return true;
                                 },
                             .onEnter = TellInSkin,
                             .tip = {"Guide.ExcavationActivity_A1_G2_S1", 600},
