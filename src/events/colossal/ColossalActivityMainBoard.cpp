@@ -137,7 +137,6 @@ void ColossalActivitySpecialPanel::OnOpen(const Value& userData) {
     Bind(fullScreenCloseButton, On(Showing(), [this] { HideThisForm(); }));
     Showing().Mask(GlobalMaskReason::ColossalActivitySpecialPanel);
     SoundExtension::PlayAudio(Format("ColossalActivityFirework{0}", animIndex));
-    particles->Play();
     GameManager::Task->AddDelayTriggerTask(skeletonDelay, On(Showing(), [=, this] {
                                                skeleton->GetObject().SetActive(true);
                                                skeleton->PlayClip(Format("active{0}", animIndex));
