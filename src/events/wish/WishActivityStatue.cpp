@@ -39,6 +39,8 @@ namespace {
 WishActivityModel& Wish() {
     return WishActivityModel::Instance();
 }
+constexpr float BubbleSeconds = 0.3f;  // to appear or to go
+
 bool IsClover(const PropLogic& prop) {
     return prop.propData->propType == PropType::Clover_31;
 }
@@ -105,11 +107,17 @@ PropLogic* WishActivityStatue::FindClover() {
 
 void WishActivityStatue::OnClick(PropLogic* clover) {
     Speak();
-    if (!clover) return Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
+    if (!clover) {
+        // The press has just hidden one that was shown.
+        if (wish.seconds > BubbleSeconds) Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
+        return;
+    }
     // Now, since the step's shade would hide the flight.
     TutorialFront::Get().Finish(MergeGuideType::WishActivity_A1_G1_S1);
     Showing().Mask(GlobalMaskReason::WishActivityStatueAnim);
     LiveBoard::Hide(*clover);
+    if (PropsManager::Instance->GetSelectedProp() == clover)
+        PropsManager::Instance->HideSelectedBox();
     CopyFlight{}.Start(LiveBoard::ItemOf(*clover), LiveBoard::PositionOf(*clover), &GetTransform(),
                        On(Showing(), [this, taken = Ref<PropLogic>(clover)] {
                            if (taken) OnPutOn(*taken);
@@ -142,7 +150,7 @@ void WishActivityStatue::Show(Bubble& bubble, bool shown) {
     if (std::exchange(bubble.isShown, shown) == shown) return;
     bubble.seconds = 0;
     Motion::Kill(*bubble.root);
-    Showing().Own(Motion::Scale(*bubble.root, shown ? 1.0f : 0.0f, 0.3f)
+    Showing().Own(Motion::Scale(*bubble.root, shown ? 1.0f : 0.0f, BubbleSeconds)
                       .Ease(shown ? Ease::OutBack : Ease::InBack));
 }
 
