@@ -62,10 +62,9 @@ EventHints::IdleHint EventHints::ItemButton() const {
 }
 
 void ChainEventHints::CheckWeakHint() {
-    EndWeakHint();
     if (!Board().Event().ActivityIsNowOpen() || !GameManager::Merge->CheckAllPropStatic() ||
         HasMergeHint())
-        return;
+        return EndWeakHint();
     // The last reward takes the square of its holder.
     const bool hasRoom = GameManager::Merge->GetRandomEmptySquare();
     const PropLogic* holder = LiveBoard::FindFree([hasRoom](const PropLogic& prop) {
@@ -78,5 +77,5 @@ void ChainEventHints::CheckWeakHint() {
     const NewPropGenerator& generator = *Board().newPropGenerator;
     const DelayButton& button =
         Board().Event().GetNewPropNum() > 0 ? *generator.bubbleButton : *generator.gotoBoardButton;
-    ShowFirst({{&button.GetTransform(), NeedsRoom}}, false);
+    if (!ShowFirst({{&button.GetTransform(), NeedsRoom}}, false)) EndWeakHint();
 }
