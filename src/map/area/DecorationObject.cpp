@@ -228,6 +228,10 @@ void DecorationObject::Clear(SceneObject& old, Action<> gone) {
 void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, float speed,
                                     Action<> played) {
     variant.SetActive(true);
+    const bool isBuilt = upgradeEffect == MergeStyle || upgradeEffect == MergeStyleWithTools;
+    // At once: a figure goes on moving for seconds.
+    if (slot == 0 && isBuilt)
+        After(0, On(variant, [this, &variant] { Sparkle(variant.GetTransform()); }));
     Skeleton* figure = FigureOf(variant);
     const float pause = figure ? 0 : PictureSeconds;
     const auto show = [=, this, &variant] {
@@ -270,7 +274,6 @@ float DecorationObject::AnimateNewDecorationVariant(SceneObject& variant, std::s
         case MergeStyle:
         case MergeStyleWithTools:
             PlayIdle(variant);
-            if (slot == 0) After(0, sparkle);
             break;
         case None:
             break;
