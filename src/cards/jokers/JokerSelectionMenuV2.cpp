@@ -24,7 +24,7 @@ FIELDS_OF_AFTER(JokerSelectionMenuV2, Popup, helpButton, selectButton, grayButto
 namespace {
 constexpr int CardsInARow = 3;
 constexpr float GroupHeight = 170, CardRowHeight = 340;
-constexpr float FocusSeconds = 0.3f, DealStagger = 0.05f;
+constexpr float FocusSeconds = 0.3f, DealStagger = 0.05f, DealtScale = 0.9f;
 
 CardCollectionManager& Album() {
     return CardCollectionManager::Instance();
@@ -37,7 +37,7 @@ void DealIn(Transform& card, float delay) {
         .Wait(delay)
         .Call(On(&card, [&card] { card.SetScale(0.4f); }))
         .Append(Motion::Scale(card, 1, 0.15f))
-        .Append(Motion::Scale(card, 0.9f, 0.1f));
+        .Append(Motion::Scale(card, DealtScale, 0.1f));
 }
 }  // namespace
 
@@ -67,7 +67,7 @@ void JokerSelectionMenuV2::OnOpen(const Value&) {
              On(this, [this, groupID = set.first] { OnGroupClicked(groupID); }));
         if (unfoldedGroupID == 0 && !GetListedCards(set.first).empty()) unfoldedGroupID = set.first;
     }
-    RefreshCardGroups();
+    RefreshCardGroups(true);
     groupScroll->SetNormalized({0, 1});
 }
 
@@ -88,10 +88,10 @@ CardList JokerSelectionMenuV2::GetListedCards(int groupID) const {
     return cards;
 }
 
-void JokerSelectionMenuV2::RefreshCardGroups() {
+void JokerSelectionMenuV2::RefreshCardGroups(bool deals) {
     ignoreOwnedCardToggleSelectedIcon->SetActive(ignoreOwnedCard);
     if (GetListedCards(unfoldedGroupID).empty()) unfoldedGroupID = 0;
-    ShowCards();
+    ShowCards(deals);
     float depth = 0;
     for (const auto& group : loadedGroups) {
         const int groupID = group->header->GetGroupID();
@@ -109,7 +109,7 @@ void JokerSelectionMenuV2::RefreshCardGroups() {
     column->SetHeight(depth);
 }
 
-void JokerSelectionMenuV2::ShowCards() {
+void JokerSelectionMenuV2::ShowCards(bool deals) {
     const CardList cards = GetListedCards(unfoldedGroupID);
     const auto shown = GameUtility::FillWithFirstChild<Selector>(cardGrid->GetObject(),
                                                                  static_cast<int>(cards.size()));
@@ -119,21 +119,29 @@ void JokerSelectionMenuV2::ShowCards() {
         shown[i]->card->ApplyInfo(*cards[i], true);
         shown[i]->card->SetIsNewMark(Album().GetCardNum(cardID) == 0);
         Bind(shown[i]->selectBox, On(this, [this, cardID] { OnCardSelected(cardID); }));
-        DealIn(shown[i]->GetTransform(), DealStagger * static_cast<float>(i + 1));
+        Transform& card = shown[i]->GetTransform();
+        if (deals) {
+            DealIn(card, DealStagger * static_cast<float>(i + 1));
+        } else {
+            Motion::Kill(card);
+            card.SetScale(DealtScale);
+        }
     }
-    const auto giveFree = [this] { Showing().Unmask(GlobalMaskReason::Common); };
-    Showing().Mask(GlobalMaskReason::Common);
-    GameManager::Task->AddDelayTriggerTask(DealStagger * static_cast<float>(cards.size()),
-                                           On(Showing(), giveFree));
+    if (deals) {
+        const auto giveFree = [this] { Showing().Unmask(GlobalMaskReason::Common); };
+        Showing().Mask(GlobalMaskReason::Common);
+        GameManager::Task->AddDelayTriggerTask(DealStagger * static_cast<float>(cards.size()),
+                                               On(Showing(), giveFree));
+    }
     cardGrid->Rebuild();
     OnCardSelected(selectedCardID);
 }
 
 // Keeps a set where the player sees it while others above it fold, come or go.
-void JokerSelectionMenuV2::RefreshAround(int groupID) {
+void JokerSelectionMenuV2::RefreshAround(int groupID, bool deals) {
     const Group* group = FindGroup(groupID);
     const float before = group ? group->GetTransform().GetAnchoredPosition().y : 0;
-    RefreshCardGroups();
+    RefreshCardGroups(deals);
     if (!group) return;
     Motion::Kill(*column);
     const float sunk = before - group->GetTransform().GetAnchoredPosition().y;
@@ -148,7 +156,7 @@ const JokerSelectionMenuV2::Group* JokerSelectionMenuV2::FindGroup(int groupID) 
 
 void JokerSelectionMenuV2::OnGroupClicked(int groupID) {
     unfoldedGroupID = groupID == unfoldedGroupID ? 0 : groupID;
-    RefreshAround(groupID);
+    RefreshAround(groupID, true);
     if (unfoldedGroupID == 0) return;
 
     const float depth = -FindGroup(groupID)->GetTransform().GetAnchoredPosition().y;
@@ -169,7 +177,7 @@ void JokerSelectionMenuV2::OnCardSelected(int cardID) {
 
 void JokerSelectionMenuV2::OnSwitchIgnoreOwnedCard() {
     ignoreOwnedCard = !ignoreOwnedCard;
-    RefreshAround(unfoldedGroupID);
+    RefreshAround(unfoldedGroupID, false);
 }
 
 void JokerSelectionMenuV2::OnSelectButtonClicked() {

@@ -47,10 +47,11 @@ protected:
 
 private:
     CardList GetListedCards(int groupID) const;
-    void RefreshCardGroups();
-    void RefreshAround(int groupID);
+    // Deals the cards of the unfolded set one by one, or changes only which of them are listed.
+    void RefreshCardGroups(bool deals);
+    void RefreshAround(int groupID, bool deals);
     const Group* FindGroup(int groupID) const;  // null for an unknown one
-    void ShowCards();
+    void ShowCards(bool deals);
     void OnGroupClicked(int groupID);
     void OnCardSelected(int cardID);  // 0 for none
     void OnSwitchIgnoreOwnedCard();
