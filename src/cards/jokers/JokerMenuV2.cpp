@@ -30,6 +30,7 @@ std::int64_t SeasonEnd() {
 }  // namespace
 
 void JokerCardAcquiredPanelV2::OnCloseClicked() {
+    GameManager::UI->HideUIForm("CardCollectionJokerMenuV2");  // may lie beneath the stall
     const auto handOver = [this](UIForm& form) {
         form.onHideCompleteAction.Append(std::exchange(callback, nullptr));
         if (auto* menu = dynamic_cast<JokerMenuV2*>(&form)) menu->SetOpenedByProcess();
