@@ -61,6 +61,7 @@ void DailySignInMenu::InitCalendar(bool skipAnimation) {
     for (const auto& cell : calendarProps) cell->Init(index++, today, skipAnimation);
 
     todayCalendarProp = calendarProps[static_cast<std::size_t>(today)];
+    todayCalendarProp->GetObject().SetLastSibling();  // its sheet falls over the other cells
     todayRewardBackEffect->SetParent(&todayCalendarProp->GetObject());
     todayRewardBackEffect->SetFirstSibling();
     todayRewardBackEffect->GetTransform().SetLocalPosition({0, 0});
