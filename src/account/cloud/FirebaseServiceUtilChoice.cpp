@@ -94,7 +94,10 @@ void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
     // Replaces all screens, covered. The new map's own step compares the copy once more, since another
     // device may have saved while the player chose.
-    if (auto* map = CurrentMap()) return map->BackToLaunch();
+    if (auto* map = CurrentMap()) {
+        SaveSuccessAction(true);
+        return map->BackToLaunch();
+    }
     SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::UI->RefreshUIByFirebaseLogin();
     GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
