@@ -119,7 +119,9 @@ void SyncAccountConfirmPanel::OnInit(UIGroup* group, const Action<>& ready, cons
 
 void SyncAccountConfirmPanel::SetControlls(const SyncAccountDataBriefData& save, bool isLocal,
                                            Action<> confirmed) {
-    dataItem->ApplyInfo(save, isLocal, On(this, [=, this] { HideThisForm(confirmed); }));
+    // Goes without a fade, or the choice beneath would become bright before it closes, too.
+    dataItem->ApplyInfo(save, isLocal,
+                        On(this, [=, this] { GameManager::UI->HideUIForm(this, confirmed); }));
 }
 
 void SyncAccountConfirmPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
