@@ -42,8 +42,8 @@ const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGif
 // The small board's only reward with a name of its own is what was left on it at the end.
 const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
 // A player who was away, or did not hurry, may leave them with nothing. The layer cake's time may even
-// begin as the player leaves, when the energy is spent.
-const std::set<std::string> MayPayNothing = {"Crayon", "WheelV2", "StackedPack"};
+// begin as the player leaves, when the energy is spent. The guild's first round may outlast the season.
+const std::set<std::string> MayPayNothing = {"Crayon", "WheelV2", "StackedPack", "MergeMasters"};
 
 DateTime BeginOf(int seed) {
     int year = 0, month = 0, day = 0;
@@ -277,8 +277,8 @@ struct Season : testing::Test {
             const bool hasSources = std::ranges::any_of(Life::All(), [&](const Life& life) {
                 return life.feature == feature && !life.sources.empty();
             });
-            const bool mustHavePaid =
-                !MayPayNothing.contains(feature) || tracks.HasFinished(feature);
+            const bool mustHavePaid = !MayPayNothing.contains(feature) ||
+                                      tracks.HasFinished(feature) || !contests.Of(feature).empty();
             if (hasSources && mustHavePaid && !PaysWithoutItsName.contains(feature))
                 EXPECT_GT(RewardsOf(feature), 0) << "of " << feature;
         }
