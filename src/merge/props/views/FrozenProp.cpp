@@ -8,9 +8,9 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/DefaultProp.h"
+#include "merge/props/views/collecting/CollectFlights.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/items/PendingItemPool.h"
 
 FIELDS_OF_AFTER(FrozenProp, DefaultProp, countDownText, iceImgObj)
 
@@ -76,8 +76,8 @@ void FrozenProp::Leave() {
     if (!propLogic) return;
     const MergeItemData energy = MergeItemData::EnergyItemData(1);
     GameManager::PlayerData->AddEnergy(energy.itemNum, PlayerDataComponent::EnergySource::Bubble);
-    ShowEnergyReturnAnim(PendingItemPool::Instance().AddTask(energy, 5),
-                         GetTransform().GetPosition());
+    CollectFlights::FlyOne(energy, GetTransform().GetPosition(),
+                           {.rest = 0.2f, .seconds = 0.4f, .ease = Ease::InOutSine});
     GameManager::Merge->ReleaseProp(propLogic.Get(), true);
     GameManager::Merge->SavePropDistributedMap();
 }
