@@ -9,8 +9,8 @@
 #include "ui/bars/CurrencyBars.h"
 #include "ui/bars/EnergyBar.h"
 
-FIELDS_OF(SimpleTopResourceBar, topRoot, topRootNotShownRef, topRootShownRef, energyBar, coinBar,
-          diamondBar, bottomReceivers)
+FIELDS_OF(SimpleTopResourceBar, topRoot, topRootNotShownRef, topRootShownRef,
+          topRootOnTitleRef | MayBeMissing, energyBar, coinBar, diamondBar, bottomReceivers)
 
 namespace {
 constexpr float SlideTime = 1, HideDelay = 0.4f;
@@ -37,18 +37,26 @@ void SimpleTopResourceBar::OnUpdate(float elapseSeconds, float realElapseSeconds
     if (restTimeToHideTopRoot <= 0) HideTopRewardRoot();
 }
 
+// A title is covered whole or not at all.
+Vector2 SimpleTopResourceBar::GetShownPlace() const {
+    const Vector2 place = topRootShownRef->GetPosition();
+    const Transform* title = topRootOnTitleRef.Get();
+    const bool isOnTitle = title && title->GetRect().Contains(title->ToLocal(place));
+    return isOnTitle ? title->GetPosition() : place;
+}
+
 void SimpleTopResourceBar::ShowTopRewardRoot() {
     restTimeToHideTopRoot = TOP_ROOT_EXIST_TIME;
     if (std::exchange(isTopRootShowing, true)) return;
     Motion::Kill(*topRoot);
-    Motion::Move(*topRoot, topRootShownRef->GetPosition(), SlideTime).Ease(Ease::OutExpo);
+    Motion::Move(*topRoot, GetShownPlace(), SlideTime).Ease(Ease::OutExpo);
 }
 
 void SimpleTopResourceBar::HideTopRewardRoot() {
     restTimeToHideTopRoot = 0;
     if (!std::exchange(isTopRootShowing, false)) return;
     Motion::Kill(*topRoot);
-    topRoot->SetPosition(topRootShownRef->GetPosition());
+    topRoot->SetPosition(GetShownPlace());
     Motion::Move(*topRoot, topRootNotShownRef->GetPosition(), SlideTime)
         .Delay(HideDelay)
         .Ease(Ease::OutExpo);

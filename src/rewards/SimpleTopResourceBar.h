@@ -17,6 +17,7 @@ public:
     static constexpr float TOP_ROOT_EXIST_TIME = 3;
 
     Ref<Transform> topRoot, topRootNotShownRef, topRootShownRef;
+    Ref<Transform> topRootOnTitleRef;  // taken instead when the shown place lies within its area
     Ref<EnergyBar> energyBar;
     Ref<CoinBarManager> coinBar;
     Ref<DiamondBarManager> diamondBar;
@@ -36,6 +37,7 @@ public:
 
 private:
     std::vector<CountUpBar*> Counters() const;
+    Vector2 GetShownPlace() const;
     Vector2 topOriginalScale;
     float appliedTopLayoutScale = 0;
     float restTimeToHideTopRoot = 0;
