@@ -15,6 +15,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
@@ -123,6 +124,7 @@ void DecorationConfirmMenu::OnCloseClicked() {
 }
 
 void DecorationConfirmMenu::OnGotoMergeClicked() {
+    Dusk::AwaitAfter(*this);
     HideThisForm([] {
         GameManager::UI->ShowUIFormWithGlobalMask<DecorationNotEnoughCoinMenu>(
             {}, [] { Decorating::GiveUp(); });
@@ -139,6 +141,7 @@ void DecorationConfirmMenu::OnDecorateClicked() {
 
 void DecorationConfirmMenu::OnOneClickClicked() {
     if (!decorateItemCache) return;
+    Dusk::AwaitAfter(*this);
     HideThisForm(Always([step = decorateItemCache] {
         Json::Object parameters = OneClickConfirmMenu::AnalyticsOf(*step);
         parameters.emplace_back("CoinConsume", DecorationOneClickHelper::GetOneClickCost(*step));

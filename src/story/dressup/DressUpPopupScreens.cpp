@@ -20,6 +20,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
@@ -119,6 +120,7 @@ void MurmelDressUpConfirmMenu::OnDecorateClicked() {
 }
 
 void MurmelDressUpConfirmMenu::OnGotoMergeClicked() {
+    Dusk::AwaitAfter(*this);
     HideThisForm([] {
         const auto showButtons = [] { DressUpScreens::ShowButtons(true); };
         if (MurmelDressUpModel::IsFormerPeriodOver()) {
