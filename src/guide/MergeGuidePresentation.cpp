@@ -19,10 +19,11 @@ GuideTargetArea AreaOf(const Hole& hole, const GuideTargets& targets) {
                                   AreaAt(hole.alsoOn, hole, targets));
 }
 
-MergeGuideBg::Effect EffectOf(const Hole& hole) {
-    if (hole.entrance == Hole::Entrance::Shrinks) return MergeGuideBg::Effect::Focus;
-    return hole.entrance == Hole::Entrance::Glides ? MergeGuideBg::Effect::Move
-                                                   : MergeGuideBg::Effect::None;
+MergeGuideBg::Effect EffectOf(const Hole& hole, bool wasDark) {
+    if (hole.entrance == Hole::Entrance::None) return MergeGuideBg::Effect::None;
+    // On a bright screen there is no light yet that could lead there.
+    return hole.entrance == Hole::Entrance::Glides && wasDark ? MergeGuideBg::Effect::Move
+                                                              : MergeGuideBg::Effect::Focus;
 }
 
 Button* ButtonOf(const Transform& target) {
@@ -71,11 +72,13 @@ void MergeGuide::ShowFocus() {
     if (row->shade == Shade::Clear && row->focus.on == Nowhere)
         return Layer().SetBgColorToTotalTransparentVersion();
     MergeGuideBg& bg = *Layer().bg;
-    const bool staysDark = row->waits == Waits::Everything && bg.GetAlpha() > 0;
+    const bool wasDark = bg.GetAlpha() > 0;
+    const bool staysDark = row->waits == Waits::Everything && wasDark;
     bg.SetVisualTargetArea(AreaOf(row->focus, targets),
-                           staysDark ? MergeGuideBg::Effect::Move : EffectOf(row->focus),
+                           staysDark ? MergeGuideBg::Effect::Move : EffectOf(row->focus, wasDark),
                            row->focus.radius);
-    bg.SetSecondVisualTargetArea(AreaOf(row->secondFocus, targets), EffectOf(row->secondFocus));
+    bg.SetSecondVisualTargetArea(AreaOf(row->secondFocus, targets),
+                                 EffectOf(row->secondFocus, wasDark));
     if (row->focus.edge > 0) bg.SetEdge(row->focus.edge);
     switch (row->shade) {
         case Shade::Clear:

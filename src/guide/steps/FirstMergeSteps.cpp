@@ -109,9 +109,10 @@ const GuideStep Steps[] = {
 
     TakeWaitingProp<WickerKnot>(MergeGuide_2_1, "Guide.MergeGuide_2_1")
         .Storing(MergeGuide_2_0)
-        .Then(MergeGuide_2_1_2, {GlobalMaskReason::MergeGuide_2_1_2, 0.3f})
+        .Then(MergeGuide_2_1_2)
         .Finishing([](const GuideTargets&) { TutorialFront::Get().ResumeCheck(); }),
     TakeWaitingProp<WickerKnot, FindFirstKnot>(MergeGuide_2_1_2, "Guide.MergeGuide_2_1_2")
+        .Gliding()
         .Then(MergeGuide_2_2, {GlobalMaskReason::MergeGuide_2_1_2, LandingSeconds}),
     MergePair(MergeGuide_2_2, "Guide.MergeGuide_2_2", HasKnots)
         .Storing(MergeGuide_2_1)

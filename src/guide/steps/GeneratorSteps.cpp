@@ -224,14 +224,15 @@ const GuideStep Steps[] = {
     DragTo(MergeGuide_12_4, {"Guide.MergeGuide_12_4"}, HasWheatAndOven).Then(MergeGuide_12_5),
     Explain(MergeGuide_12_5, "Guide.MergeGuide_12_5", AboveTheBar, PointAtBar)
         .Shaded(Shade::Focused)
+        .Gliding()
         .Then(MergeGuide_12_6),
     Press(MergeGuide_12_6, {"Guide.MergeGuide_12_6", AboveTheBar}, CanStartCooking)
         .WithArrow()
         .Shaded(Shade::Focused)
+        .Gliding()
         .EndingOnClick()
         .Then(MergeGuide_12_7),
-    HurryBaking(MergeGuide_12_7, {"Guide.MergeGuide_12_7", AboveTheBar})
-        .Then(MergeGuide_12_8, {GlobalMaskReason::Tutorial, 0.2f}),
+    HurryBaking(MergeGuide_12_7, {"Guide.MergeGuide_12_7", AboveTheBar}).Then(MergeGuide_12_8),
     TapSquare(MergeGuide_12_8, {"Guide.MergeGuide_12_8"}, HasFinishedDish, Finger::DoubleTap),
 };
 }  // namespace

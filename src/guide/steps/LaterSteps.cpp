@@ -97,6 +97,7 @@ bool PointAtInfo(GuideTargets& targets) {
 // The bar also holds the button that breaks the ice, so only the info button's surroundings hear.
 Pattern PressFrozenInfo() {
     Pattern row = Press(MergeGuide_53_1, {"Guide.MergeGuide_53_1", 0}, PointAtInfo);
+    row.focus = row.focus.Plain();
     row.input = Over(At, 60, 45);
     row.lift = At;
     row.finger = Finger::TapFromAbove;  // the words stand below the button
@@ -138,7 +139,8 @@ const GuideStep Steps[] = {
         .Then(MergeGuide_StoryReview_41_2),
     Press(MergeGuide_StoryReview_41_2)
         .WithArrow(Finger::ArrowFromUpperLeft)
-        .Shaded(Shade::Unfocused),
+        .Shaded(Shade::Unfocused)
+        .Gliding(),
     {.id = MergeGuide_StoryReview_41_3,
      .tip = TapToContinue("Guide.MergeGuide_41_3", -760),
      .waits = Waits::Input,

@@ -221,6 +221,10 @@ Pattern Pattern::Shaded(Shade to) const {
     return With(*this, &GuideStep::shade, to);
 }
 
+Pattern Pattern::Gliding() const {
+    return With(*this, &GuideStep::focus, focus.Gliding());
+}
+
 Pattern Pattern::Entering(void (*hook)(MergeGuide&, GuideTargets&)) const {
     return With(*this, &GuideStep::onEnter, hook);
 }

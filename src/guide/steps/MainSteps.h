@@ -80,6 +80,7 @@ struct Pattern : GuideStep {
     Pattern Storing(MergeGuideType earlier) const;
     Pattern StoredLater() const;
     Pattern Shaded(Guide::Shade to) const;
+    Pattern Gliding() const;  // what the step before has lit stays lit, or leads there
     Pattern Entering(void (*hook)(MergeGuide&, GuideTargets&)) const;
     Pattern Finishing(void (*hook)(const GuideTargets&)) const;
     Pattern EndingOnClick() const;
@@ -114,7 +115,7 @@ Pattern TakeWaitingProp(MergeGuideType id, const char* term) {
         return true;
     };
     Pattern row = Press(id, {term}, isWaiting);
-    row.secondFocus = Guide::Over(Guide::Other);
+    row.secondFocus = Guide::Over(Guide::Other).Plain();
     return row.Entering(
         [](MergeGuide& guide, GuideTargets&) { ShowWaitingPropFirst(guide, PropId); });
 }

@@ -68,6 +68,12 @@ Pattern SkipForFree(MergeGuideType id, const char* term) {
         .EndingOnClick();
 }
 
+// The chest stays lit, and the light leads on to the bar.
+Pattern LeadFromChest(Pattern row) {
+    row.secondFocus = row.secondFocus.Plain();
+    return row.Gliding();
+}
+
 bool HasCardAndGenerator(GuideTargets& targets) {
     const PropLogic* card = FindUsable(MoreTaps);
     Transform* generator =
@@ -166,12 +172,14 @@ const GuideStep Steps[] = {
     Press(MergeGuide_36_2, {"Guide.MergeGuide_36_2"}, PointAtOfferedButton).WithArrow(),
 
     TapSquare(MergeGuide_40_1, {"Guide.MergeGuide_40_1"}, IsLocked).StoredLater(),
-    Press(MergeGuide_40_2, {"Guide.MergeGuide_40_2"}, PointAtOfferedButton)
+    LeadFromChest(Press(MergeGuide_40_2, {"Guide.MergeGuide_40_2"}, PointAtOfferedButton))
         .WithArrow()
         .EndingOnClick()
         .Storing(MergeGuide_40_1)
         .Then(MergeGuide_40_3),
-    SkipForFree(MergeGuide_40_3, "Guide.MergeGuide_40_3").Storing(MergeGuide_40_1),
+    LeadFromChest(SkipForFree(MergeGuide_40_3, "Guide.MergeGuide_40_3"))
+        .Shaded(Shade::Unfocused)
+        .Storing(MergeGuide_40_1),
 
     DoneAtOnce(MergeGuide_37_0,
                [](GuideTargets&) {
