@@ -99,19 +99,17 @@ bool HasMaterial(GuideTargets& targets) {
 
 const GuideStep Steps[] = {
     DragTo(MergeGuide_39_1, {"Guide.MergeGuide_39_1"}, HasPropToStore).Then(MergeGuide_39_2),
-    Press(MergeGuide_39_2, {"Guide.MergeGuide_39_2"}, PointAtStorageButton).EndingOnClick(),
+    Press(MergeGuide_39_2, {"Guide.MergeGuide_39_2"}, PointAtStorageButton),
     DragTo(MergeGuide_39_3, {"Guide.MergeGuide_39_3"}, HasStoredProp),
 
     Press(MergeGuide_44_1, {"Guide.MergeGuide_44_1", -150}, CanMergeInStorage)
-        .Shaded(Shade::FadesIn)
-        .EndingOnClick(),
+        .Shaded(Shade::FadesIn),
     Press(MergeGuide_44_2, {"Guide.MergeGuide_44_2", -150}, IsShown).EndingOnClick(),
     Press(MergeGuide_44_3, {"Guide.MergeGuide_44_3", 580}).Shaded(Shade::FadesIn).EndingOnClick(),
 
     Press(MergeGuide_52_0, {"Guide.MergeGuide_52_0", 0}, WasRecycled)
         .WithoutFinger()
-        .Shaded(Shade::Focused)
-        .EndingOnClick(),
+        .Shaded(Shade::Focused),
     Press(MergeGuide_52_1, {"Guide.MergeGuide_52_1", 0})
         .Shaded(Shade::Focused)
         .Entering(Store<MergeGuide_52_0>),
@@ -119,7 +117,7 @@ const GuideStep Steps[] = {
         .Shaded(Shade::Focused)
         .Entering(Store<MergeGuide_52_1>)
         .Then(MergeGuide_52_3),
-    Explain(MergeGuide_52_3, "Guide.MergeGuide_52_3", -500).Shaded(Shade::Focused),
+    Explain(MergeGuide_52_3, "Guide.MergeGuide_52_3", -500).Shaded(Shade::Focused).Gliding(),
 
     Press(MergeGuide_54_0, {"UI.GeneratorStorage.Guide.1", -150},
           [](GuideTargets& targets) { return StoresGenerators() && PointAtStorageButton(targets); })

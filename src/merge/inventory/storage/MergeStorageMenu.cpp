@@ -144,10 +144,12 @@ void MergeStorageMenu::OnShowInit() {
 void MergeStorageMenu::CheckGuidesOnShow() {
     using enum MergeGuideType;
     TutorialFront& guide = TutorialFront::Get();
+    // The steps that led here end only now, so that the storage's own take their darkness over.
+    for (const MergeGuideType step : {MergeGuide_39_2, MergeGuide_44_1, MergeGuide_52_0})
+        guide.Finish(step);
     guide.CheckAndShow(MergeGuide_39_3);
     guide.CheckAndShow(MergeGuide_44_2, {.at = &autoMergeButton->GetTransform()});
     guide.CheckAndShow(MergeGuide_54_1, {.at = &generatorStoragePage->GetTransform()});
-    guide.Finish(MergeGuide_52_0);
     for (auto& tab : indexButtonList)
         if (tab->targetIndex == StoragePages::SPECIAL_PAGE_OFFSET && tab->IsActive())
             guide.CheckAndShow(MergeGuide_52_1, {.at = &tab->GetTransform()});
