@@ -1,9 +1,11 @@
 #include "ui/popups/QuitScreens.h"
 
+#include "engine/draw/Image.h"
 #include "engine/frame/Engine.h"
 #include "engine/motion/Sequence.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF_AFTER(TopSureQuitPanel, UIForm, Close_Btn, Quit_Btn, Root_Parent)
 FIELDS_OF_AFTER(SureQuitPanel, PopupMenuForm, Close_Btn, Quit_Btn)
@@ -24,6 +26,11 @@ void TopSureQuitPanel::OnShow(const ShowAction& shown, const Value& userData) {
         .Append(Motion::Scale(*Root_Parent, 0.99f, 0.1f))
         .Append(Motion::Scale(*Root_Parent, 1, 0.1f));
     UIForm::OnShow(shown, userData);
+}
+
+void TopSureQuitPanel::OnHide(const Action<>& hidden, const Value& userData) {
+    if (const auto* dim = GetObject().FindBeneath<Image>()) Dusk::Leave(Dusk::DarknessOf(*dim));
+    UIForm::OnHide(hidden, userData);
 }
 
 void SureQuitPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {

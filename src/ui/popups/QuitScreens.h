@@ -15,6 +15,7 @@ public:
     TopSureQuitPanel() { UIType = UIFormType::PopupUI; }
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnHide(const Action<>& hidden, const Value& userData) override;
 };
 
 class SureQuitPanel : public PopupMenuForm {

@@ -9,5 +9,5 @@ public:
     Action<> closed;
 
 protected:
-    void OnClose() override { closed(); }
+    void OnClose() override;
 };
