@@ -2,6 +2,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
@@ -13,6 +14,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(BatteryActivatePanel, PopupMenuForm, claimBtn, claimBtnRoot, batterySkeleton,
@@ -69,6 +71,9 @@ void BatteryActivatePanel::Close() {
                                here + Chance::InCircle() * Spread, dip, delay);
         delay += Interval;
     }
+    const float dark = Dusk::DarknessOf(*blackBg->GetObject().Find<Image>());
+    blackBg->OnHide(0);
+    Dusk::Leave(dark);
     GameManager::UI->HideUIForm(this);
 }
 
