@@ -47,10 +47,9 @@ void EventBoostPanel::PlayAnim() {
     const Ref<SceneObject> gift = &animItem->GetObject().Copy(&GetObject());
     gift->GetTransform().SetPosition(animItem->GetPosition());
     const Ref<GroupAlpha> content = &cachedTransform->GetObject().FindOrAdd<GroupAlpha>();
-    Showing().AtEnd(On(this, [=, this, dim = bgImage->GetAlpha()] {
+    Showing().AtEnd(On(this, [=] {
         gift->Destroy();
         content->alpha = 1;
-        bgImage->SetAlpha(dim);
     }));
 
     Sequence jump(*this);

@@ -17,6 +17,7 @@
 #include "rewards/CreditEffects.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/events/kit/board/ChainRun.h"
+#include "tests/harness/Darkness.h"
 
 namespace {
 struct BoardPlay : EachChain {};
@@ -111,6 +112,13 @@ TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
     visitor.GoToBoard();
     visitor.Tap(row.name + "ActivityMergeBarUnit");
     ASSERT_TRUE(visitor.SettleUntil(row.name + "ActivityBoostPanel"));
+    game.Pass(1);
+    game.TapOn("closeButton2");
+    game.Pass(0.5);
+    for (int frame = 0; frame < 40; ++frame) {
+        game.Pass(0.034);
+        EXPECT_EQ(DarknessOfScreen(), 0) << "the gift flies over the bright board";
+    }
     Living listening;
     int gifts = 0;
     RewardCredited().Add(On(listening, [&](const MergeItemData&, const std::string& source) {
