@@ -1,6 +1,11 @@
 #include "engine/assets/Assets.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Pictures.h"
+#include "guide/layer/MergeGuideBg.h"
+#include "tests/harness/Darkness.h"
 #include "tests/ui/UITest.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 namespace {
@@ -48,6 +53,28 @@ TEST_F(Tutorials, PanelsPopInOneAfterAnotherAndTouchesWait) {
         EXPECT_FALSE(tutorial->GetObject().IsActive());
     }
     EXPECT_EQ(tutorial->told, "show close show close ");
+}
+
+TEST_F(Tutorials, TheScreenStaysDarkFromALessonToThePageThatFollows) {
+    tutorial->OnRelease();
+    tutorial->blurBackImage->GetObject().SetActive(false);
+    auto& mask = SceneObject::Create("mask", &Scene::Root()).Add<MergeGuideBg>();
+    SceneObject& dim = tutorial->backButton->GetObject();
+    dim.FindOrAdd<Image>().SetPicture(Pictures::Find("GeneralAtlas[dim-deep]"));
+    for (SceneObject* each : {&mask.GetObject(), &tutorial->GetObject(), &dim})
+        each->GetTransform().FillParent();
+    const auto expectDark = [this](double seconds) {
+        for (double passed = 0; passed < seconds; passed += 1.0 / 64) {
+            Frame();
+            EXPECT_NEAR(DarknessOfScreen(), 0.8f, 0.07f) << passed;
+        }
+    };
+    mask.SetAlpha(0.75f);
+    Dusk::Hold(0.5f);
+    Dusk::Add(mask, Motion::Fade(mask, 0, 0.2f));
+    expectDark(0.3);  // the page is being loaded
+    tutorial->Show();
+    expectDark(0.6);
 }
 
 TEST_F(Tutorials, TouchesAreFreeWhenItsScreenGoesInTheMiddle) {

@@ -4,6 +4,7 @@
 
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIGroup.h"
@@ -81,7 +82,13 @@ void Dusk::Add(const Graphic& mask, Tween fade) {
     if (!dusk) return;
     dusk->mask = &mask;
     dusk->maskFade = std::move(fade);
+    if (const double left = dusk->heldUntil - Clock::UnscaledTime(); left > 0)
+        dusk->Spread(dusk->EndAll(), static_cast<float>(left));
     dusk->OfferToLatest();
+}
+
+void Dusk::Hold(float seconds) {
+    if (Dusk* dusk = Find()) dusk->heldUntil = Clock::UnscaledTime() + seconds;
 }
 
 void Dusk::Darken(Image* background) {

@@ -22,6 +22,9 @@ public:
     // A lesson's mask, which fades by itself. It ends when another takes its darkness over, since it
     // lies above the popups, and its hole would be seen on them.
     static void Add(const Graphic& mask, Tween fade);
+    // What darkens the screen next is still being loaded: what a lesson leaves stays as dark for so
+    // long.
+    static void Hold(float seconds);
 
     // A popup's background begins as dark as the screen still is; none: the popup has no background.
     static void Darken(Image* background);
@@ -44,6 +47,7 @@ private:
     Ref<Image> veil;
     Ref<const Graphic> mask;
     Tween maskFade;
+    double heldUntil = 0;
     Ref<const Component> closing;
     Ref<Image> rising;  // the background of the popup that came last
     Tween rise;

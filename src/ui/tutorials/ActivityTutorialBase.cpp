@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/DecorationRecords.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF(ActivityTutorialBase, guides, blurBackImage, backButton)
 
@@ -29,7 +30,8 @@ void ActivityTutorialBase::Appear(const AssetRequest& picture) {
     blurBackImage->SetEnabled(picture.Succeeded());
     blurBackImage->SetPicture(picture.GetPicture());
     GroupAlpha& page = GetObject().FindOrAdd<GroupAlpha>();
-    page.alpha = 0;
+    const bool isBlurred = blurBackImage->IsActive();
+    page.alpha = isBlurred ? 0 : Dusk::TakeOver(backButton->GetObject().Find<Image>());
 
     Sequence sequence(*this);
     sequence.Append(Motion::Fade(page, 1, fadeTime));

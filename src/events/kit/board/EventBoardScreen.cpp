@@ -32,6 +32,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/UIGroup.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(EventBoardScreen, UIForm, mergeChessBoard, propsManager, maskRoot | MayBeMissing,
@@ -193,6 +194,7 @@ void EventBoardScreen::TellStory(Action<> told) {
 
 void EventBoardScreen::OnQuestionMarkButtonClicked() {
     if (!IsLive() || isStoryPending || TutorialIsOn()) return;
+    Dusk::Hold(0.5f);
     if (tutorial) return tutorial->Show();
     isTutorialLoading = true;
     Showing().Own(Assets::Instantiate(
