@@ -67,7 +67,8 @@ void MurmelStoryPanel::OnInit(UIGroup* group, const Action<>& ready, const Value
     currentActiveTextBox = nullptr;
     isCurtainMoving = false;
     bodyCG->alpha = 1;
-    blackBackground->SetAlpha(0);
+    const bool beginsBehindCurtain = !dialogueList.empty() && HasPicture(dialogueList.front());
+    blackBackground->SetAlpha(beginsBehindCurtain ? 1 : 0);
     textBoxRoot->SetAnchoredPosition({});
     for (auto& box : boxes) box->GetObject().SetActive(false);
     fullScreenClicker->OnInit(On(Showing(), [this] { OnClick(); }));
