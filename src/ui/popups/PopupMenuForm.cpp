@@ -8,6 +8,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIGroup.h"
@@ -17,9 +18,10 @@ namespace {
 constexpr Colour Unseen{1, 1, 1, 0};
 constexpr float CloseSeconds = 0.33333334f;
 
-// The popup that it covers comes back, or another one is awaited.
+// The popup that it covers comes back, or another one is awaited, perhaps from the queue.
 bool DarkFollows(const PopupMenuForm& popup) {
-    const bool isAwaited = Dusk::IsAwaitedAfter(popup);
+    const bool isAwaited =
+        Dusk::IsAwaitedAfter(popup) || (GameManager::Process && GameManager::Process->Count() > 1);
     const auto forms = popup.GetUIGroup()->GetAllUIForms();
     if (std::ranges::count_if(forms, &UIForm::IsActive) > 1) return false;
     return isAwaited || (forms.size() > 1 && forms.front() == &popup);
