@@ -23,6 +23,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/FlowForms.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,
@@ -183,6 +184,7 @@ void MergeNoEnergyMenu::OnRelease() {
 
 void MergeNoEnergyMenu::OnClose() {
     if (fromEnergyBarClickCache) return HideThisForm();
+    Dusk::AwaitAfter(*this);
     HideThisForm([] {
         if (!OfferFreeProp()) OfferEnergyPack();
     });

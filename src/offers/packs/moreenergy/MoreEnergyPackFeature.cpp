@@ -18,6 +18,7 @@
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/countdown/MilliSecondCountdownTimer.h"
 
 namespace {
@@ -63,10 +64,16 @@ protected:
         PackPopup::OnOpen(userData);
         const std::vector<MergeItemData>& contents = PackageContents(ShownProduct());
         itemNumText->SetText(contents.empty() ? "" : std::to_string(contents[0].itemNum));
-        fastTimer->CountdownOver.Add(On(Showing(), [this] { HideThisForm(); }));
+        fastTimer->CountdownOver.Add(On(Showing(), [this] { OnCloseClicked(); }));
         fastTimer->StartCountdown(EndTime());
-        if (userData.As<bool>())
+        isPushed = userData.As<bool>() != nullptr;
+        if (isPushed)
             onHideCompleteAction.Append([] { GameManager::UI->ShowNoEnergyMenu(false, false); });
+    }
+
+    void OnCloseClicked() override {
+        if (isPushed) Dusk::AwaitAfter(*this);
+        HideThisForm();
     }
 
     void OnTaken() override {
@@ -75,6 +82,9 @@ protected:
         PlayerBehaviorModel::Instance().SaveToLocal();
         GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);
     }
+
+private:
+    bool isPushed = false;
 };
 }  // namespace
 

@@ -28,6 +28,7 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 
@@ -183,5 +184,6 @@ void EndlessEnergyMenu::OnCloseClicked() {
     if (everClaimedSomeReward)
         return HideThisForm([] { MultiEnergyFront::Get().PopupStartMenu(); });
     if (fromEnergyBarClickCache) return HideThisForm();
+    Dusk::AwaitAfter(*this);
     HideThisForm([] { MergeNoEnergyMenu::OfferEnergyPack(); });
 }
