@@ -16,6 +16,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
@@ -159,7 +160,10 @@ void CardAlbumUpgradeMenu::OnOpen(const Value&) {
     const int level = Album().AlbumUpgradeLevel();
     confirmBtnCallback = nullptr;
     Bind(cancelButton, &CardAlbumUpgradeMenu::OnCloseClicked);
-    Bind(confirmButton, On(this, [this] { HideThisForm(confirmBtnCallback); }));
+    Bind(confirmButton, On(this, [this] {
+             Dusk::AwaitAfter(*this);
+             HideThisForm(confirmBtnCallback);
+         }));
     FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
     bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
     const int stars = GetStarsToSwap();

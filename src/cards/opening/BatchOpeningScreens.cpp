@@ -7,6 +7,7 @@
 #include "framework/util/Children.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(CardBatchOpenPackMenu, Popup, cancelButton, confirmButton, innerBgRect,
@@ -25,6 +26,12 @@ constexpr float FireworkSeconds = 1.5f;
 
 void OnBatchOpenFlowFinished() {
     CardCollectionManager::Instance().CheckFinishRewards();
+}
+
+void CloseAndPaySets(PopupMenuForm& popup) {
+    if (CardCollectionManager::Instance().GetFirstFinishedNotClaimedGroup() != -1)
+        Dusk::AwaitAfter(popup);
+    popup.HideThisForm([] { OnBatchOpenFlowFinished(); });
 }
 
 void OpenAll() {
@@ -64,10 +71,11 @@ void CardBatchOpenPackMenu::RefreshPackListLayout(int kinds) {
 
 // The pack that was opened before this question may have completed a set.
 void CardBatchOpenPackMenu::OnCloseClicked() {
-    HideThisForm([] { OnBatchOpenFlowFinished(); });
+    CloseAndPaySets(*this);
 }
 
 void CardBatchOpenPackMenu::OnConfirmButtonClicked() {
+    Dusk::AwaitAfter(*this);
     HideThisForm([] { OpenAll(); });
 }
 
@@ -111,5 +119,5 @@ void CardBatchOpenResultMenu::OnRelease() {
 }
 
 void CardBatchOpenResultMenu::OnCloseClicked() {
-    HideThisForm([] { OnBatchOpenFlowFinished(); });
+    CloseAndPaySets(*this);
 }
