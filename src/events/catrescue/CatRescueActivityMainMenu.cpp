@@ -13,6 +13,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "rewards/RewardManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/FormChain.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
@@ -146,7 +147,10 @@ void CatRescueActivityMainMenu::OnNewStagePercentageFinish() {
     Action<> afterwards;
     if (status.isComplete) {
         FormChain::ShowAfter(*this, "CatRescueActivityFinishMenu");
-        afterwards = On(Showing(), [this] { HideThisForm(); });
+        afterwards = On(Showing(), [this] {
+            Dusk::AwaitAfter(*this);
+            HideThisForm();
+        });
     }
     rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, afterwards);
 }

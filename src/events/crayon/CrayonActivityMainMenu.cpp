@@ -14,6 +14,7 @@
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizationComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
@@ -147,7 +148,10 @@ void CrayonActivityMainMenu::PresentFinalReward() {
     onHideCompleteAction.Append([] { Model().EndSchedule(); });
     if (IsReadyOrOnItsWay(EndMenu, true)) FormChain::ShowAfter(*this, EndMenu);
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel,
-                                                 On(Showing(), [this] { HideThisForm(); }));
+                                                 On(Showing(), [this] {
+                                                     Dusk::AwaitAfter(*this);
+                                                     HideThisForm();
+                                                 }));
 }
 
 void CrayonActivityMainMenu::FinishOpenPresentation() {

@@ -15,6 +15,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea,
@@ -126,7 +127,10 @@ void JigsawActivityPanel::HoldPictureUp() {
 }
 
 void JigsawActivityPanel::AnimAfterDisplayPic() {
-    if (Model().Ended()) return HideThisForm();
+    if (Model().Ended()) {
+        Dusk::AwaitAfter(*this);
+        return HideThisForm();
+    }
     Play(Sequence(*this).Wait(0.2f), &Panel::ShowNextPuzzle);
 }
 
