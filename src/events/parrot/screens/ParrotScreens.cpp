@@ -3,6 +3,7 @@
 #include "events/parrot/ParrotActivityModel.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(ParrotActivityReadyPanel, Popup, confirmBtn, mainPanelName)
@@ -33,4 +34,10 @@ void ParrotActivityReadyPanel::OnCloseClicked() {
 
 void ParrotActivityFailPanel::OnOpen(const Value&) {
     Bind(okBtn, &ParrotActivityFailPanel::OnCloseClicked);
+}
+
+// What was reached follows.
+void ParrotActivityFailPanel::OnCloseClicked() {
+    if (!ParrotActivityModel::Instance().GetRewards().rewards.empty()) Dusk::AwaitAfter(*this);
+    HideThisForm();
 }

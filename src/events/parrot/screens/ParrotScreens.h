@@ -33,4 +33,5 @@ public:
 
 private:
     void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
 };
