@@ -19,6 +19,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/PopupMenuForm.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
@@ -145,6 +146,7 @@ void PiggyBankPopUp::SetFromDiaNotEnough(ShowAction shopShown) {
 
 void PiggyBankPopUp::OnCloseClicked() {
     if (!std::exchange(fromDiaNotEnough, false)) return HideThisForm();
+    Dusk::AwaitAfter(*this);
     HideThisForm(Always([shown = std::exchange(actionCache, {})] {
         GameManager::UI->JumpToShopIAPTab(shown, true);
     }));
