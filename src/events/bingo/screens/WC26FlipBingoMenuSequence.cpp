@@ -12,7 +12,6 @@
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/popups/FormChain.h"
 
 namespace {
 using Menu = WC26FlipBingoMenu;
@@ -114,14 +113,16 @@ void WC26FlipBingoMenu::ShowEndMenu() {
     if (!Model().ShouldShowFlipBingoAllCompleteEndMenu()) return EndSequence();
     Model().MarkFlipBingoAllCompleteEndMenuShown();
     Showing().Unmask(Interaction);
-    FormChain::ShowThen(WC26FlipBingoEndMenu::FormName, Then(&Menu::OnEndMenuDismissed));
+    const Action<> dismissed = Then(&Menu::OnEndMenuDismissed);
+    const WC26StagePackMenuUserData request{WC26StagePackMenuMode::StageCompleteGate, dismissed};
+    GameManager::UI->ShowUIFormWithGlobalMask<WC26FlipBingoEndMenu>({}, dismissed, Value(request));
 }
 
 // Taking the last pack closes the menu, through OnStagePackPurchaseChange.
 void WC26FlipBingoMenu::OnEndMenuDismissed() {
     if (Model().ShouldFinishFlipBingoAfterAllCompleteDismiss())
         return FinishAllStagesCompleteDismiss();
-    OfferStagePack(&Menu::EndSequence);
+    EndSequence();
 }
 
 void WC26FlipBingoMenu::EndSequence() {
