@@ -5,6 +5,7 @@
 #include "startup/downloads/DownloadProgressMenu.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF_AFTER(DownloadConfirmCancelPopup, PopupMenuForm, closeButton, laterButton, confirmButton,
                 contentLocalize)
@@ -30,6 +31,7 @@ void DownloadConfirmCancelPopup::OnInit(UIGroup* group, const Action<>& ready,
 }
 
 void DownloadConfirmCancelPopup::Confirm() {
+    Dusk::AwaitAfter(*this);
     HideThisForm(Always([assets = downloadAssetNameList, onSuccess = onDownloadSuccess] {
         GameManager::UI->ShowUIFormWithGlobalMask<DownloadProgressMenu>(
             Always([=](DownloadProgressMenu& menu) { menu.RegisterOnDownloadSuccess(onSuccess); }),

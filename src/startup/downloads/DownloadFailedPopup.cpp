@@ -6,6 +6,7 @@
 #include "services/language/LocalizationComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 namespace {
 constexpr float SecondsWithoutPopup = 3;
@@ -46,5 +47,6 @@ void DownloadFailedPopup::PrintExtraInfo(const std::string& text) {
 }
 
 void DownloadFailedPopup::Confirm() {
+    if (onConfirmBtnClickedCache) Dusk::AwaitAfter(*this);
     HideThisForm(std::exchange(onConfirmBtnClickedCache, nullptr));
 }

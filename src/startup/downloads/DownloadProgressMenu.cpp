@@ -12,6 +12,7 @@
 #include "startup/downloads/DownloadFailedPopup.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF_AFTER(DownloadMenu, PopupMenuForm, progressSlider, progressText)
 FIELDS_OF_AFTER(DownloadProgressMenu, DownloadMenu, cancelButton)
@@ -71,10 +72,12 @@ void DownloadProgressMenu::OnDownloadSuccess(const DownloadSuccessEventArgs& eve
 }
 
 void DownloadProgressMenu::End() {
+    if (onDownloadSuccessCache) Dusk::AwaitAfter(*this);
     HideThisForm(std::exchange(onDownloadSuccessCache, nullptr));
 }
 
 void DownloadProgressMenu::OnDownloadFailure(const DownloadFailureEventArgs&) {
+    Dusk::AwaitAfter(*this);
     HideThisForm(Always([] { GameManager::UI->ShowUIFormWithGlobalMask<DownloadFailedPopup>(); }));
 }
 
