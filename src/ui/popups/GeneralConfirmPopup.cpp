@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Dusk.h"
 
 FIELDS_OF_AFTER(GeneralConfirmPopup, PopupMenuForm, titleLocalize, contentLocalize, confirmButton,
                 closeButton)
@@ -28,6 +29,7 @@ void GeneralConfirmPopup::SetInfo(const std::string& titleTerm, const std::strin
                                   Action<> onConfirm, Action<> onClose) {
     titleLocalize->SetTerm(titleTerm);
     contentLocalize->SetTerm(contentTerm);
+    isNextDark = false;
     onConfirmCache = std::move(onConfirm);
     onCancelCache = std::move(onClose);
 }
@@ -38,6 +40,7 @@ void GeneralConfirmPopup::HideCloseBtnAndSetConfirmBtnNotHideForm() {
 }
 
 void GeneralConfirmPopup::OnConfirmButtonClicked() {
+    if (isNextDark) Dusk::AwaitAfter(*this);
     CloseFor(*this, onConfirmCache);
 }
 void GeneralConfirmPopup::OnCloseButtonClicked() {
@@ -58,6 +61,7 @@ void GeneralConfirmCancelPopup::SetInfo(const std::string& titleTerm,
                                         Action<> onCancel, Action<> onClose) {
     titleLocalize->SetTerm(titleTerm);
     contentLocalize->SetTerm(contentTerm);
+    isNextDark = false;
     onConfirmCache = std::move(onConfirm);
     onCancelCache = std::move(onCancel);
     onCloseCache = std::move(onClose);
@@ -68,6 +72,7 @@ void GeneralConfirmCancelPopup::HideCloseBtn() {
 }
 
 void GeneralConfirmCancelPopup::OnConfirmButtonClicked() {
+    if (isNextDark) Dusk::AwaitAfter(*this);
     CloseFor(*this, onConfirmCache);
 }
 void GeneralConfirmCancelPopup::OnCancelButtonClicked() {

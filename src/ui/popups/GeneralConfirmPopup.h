@@ -18,6 +18,7 @@ class GeneralConfirmPopup : public PopupMenuForm {
 public:
     Ref<LocalizedText> titleLocalize, contentLocalize;
     Ref<DelayButton> confirmButton, closeButton;
+    bool isNextDark = false;  // after SetInfo: the confirmed action darkens the screen at once
     HAS_FIELDS
 
     // An empty term leaves the text as it is.
@@ -39,6 +40,7 @@ class GeneralConfirmCancelPopup : public PopupMenuForm {
 public:
     Ref<LocalizedText> titleLocalize, contentLocalize;
     Ref<DelayButton> confirmButton, cancelButton, closeButton;
+    bool isNextDark = false;  // as above
     HAS_FIELDS
 
     void SetInfo(const std::string& titleTerm, const std::string& contentTerm, Action<> onConfirm,

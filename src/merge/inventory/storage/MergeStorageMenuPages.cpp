@@ -18,6 +18,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "ui/popups/Dusk.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
 namespace {
@@ -151,6 +152,7 @@ void MergeStorageMenu::OnSortButtonClicked() {
         On(Showing(), [this](GeneralConfirmCancelPopup& popup) {
             popup.SetInfo("UI.StorageSorting.Title", "UI.StorageSorting.Content",
                           On(Showing(), [this] { Sort(); }));
+            popup.isNextDark = true;
         }));
 }
 
@@ -163,7 +165,7 @@ void MergeStorageMenu::Sort() {
     Showing().Mask(GlobalMaskReason::StorageSortingAnim);
     SoundExtension::PlayAudio("SFX_StorageSort");
     vortextEffectTransBack->GetObject().SetActive(true);
-    vortextEffectTransBack->SetAlpha(0);
+    vortextEffectTransBack->SetAlpha(Dusk::TakeOver(vortextEffectTransBack.Get()));
     vortex->GetObject().SetActive(true);
     vortex->SetScale(0);
     const auto gather = [this] {

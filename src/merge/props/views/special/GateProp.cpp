@@ -37,6 +37,7 @@ bool GateProp::OnClick() {
     const auto ask = [this](GeneralConfirmPopup& popup) {
         popup.SetInfo("GateboardActivity.NewStage.Title", "GateboardActivity.NewStage.Content",
                       [] { GateStages::Get().AnimateVortexProp(); });
+        popup.isNextDark = true;
         FormChain::CloseWithScreenOf(*this, popup);
     };
     GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(On(this, ask));
