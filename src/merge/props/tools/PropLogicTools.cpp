@@ -1,9 +1,11 @@
 // Tools that are dropped onto a prop, or come to it from the storage or from rewards.
+#include "engine/draw/Image.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/MergeMainBoardMaskRoot.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/tools/ToolMenus.h"
@@ -22,6 +24,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/Dusk.h"
 
 namespace {
 const LevelGoodsCollectData* StrengthOf(int toolPropId) {
@@ -69,6 +72,14 @@ void SpeedUp(PropLogic& generator, const LevelGoodsCollectData& accelerator, Ref
     if (used) GameManager::Merge->ReleaseProp(used.Get(), true);
     ToolUse::BoardChanged();
     RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
+}
+
+// The tool has been dropped, and the shade over the board goes in this frame.
+void KeepDarkForQuestion() {
+    const MergeMainBoardMaskRoot* mask = GameManager::Merge->GetMaskRoot();
+    const Image* shade =
+        mask && mask->IsActive() ? mask->GetObject().FindBeneath<Image>() : nullptr;
+    if (shade) Dusk::Leave(Dusk::DarknessOf(*shade), 0.1f);
 }
 }  // namespace
 
@@ -118,6 +129,7 @@ bool PropLogic::TryUseScissorProp(PropLogic& tool) {
         ShowHint("Merge.BoardFull");
         return false;
     }
+    KeepDarkForQuestion();
     GameManager::UI->ShowUIFormWithGlobalMask<ScissorsConfirmMenu>(
         On(&tool,
            [scissors = &tool, newPropId](ScissorsConfirmMenu& menu) {
@@ -149,6 +161,7 @@ bool PropLogic::TryUseWildCard(PropLogic& tool) {
     if (tool.propData->propType != PropType::WildCard_30 || !wildCardTarget || isImmovable ||
         isPetrified || IsLevelRestricted() || isInBubble)
         return false;
+    KeepDarkForQuestion();
     GameManager::UI->ShowUIFormWithGlobalMask<WildCardConfirmMenu>(
         {}, {}, WildCardConfirmMenuParam{this, &tool, GetNeighbourOnRoute(1)});
     return true;
@@ -174,6 +187,7 @@ bool PropLogic::TryUseRestorationPotion(PropLogic& tool) {
     if (tool.propData->propType != PropType::RestorationPotion_34 || !restorationPotionTarget ||
         !IsUsable())
         return false;
+    KeepDarkForQuestion();
     GameManager::UI->ShowUIFormWithGlobalMask<RestorationPotionConfirmMenu>(
         {}, {}, RestorationPotionConfirmMenuParam{this, &tool});
     return true;
