@@ -94,13 +94,7 @@ void ShowOnly(const std::vector<Ref<SceneObject>>& images, int identifier) {
 }
 
 void PresentPass(int identifier) {
-    const auto thenDailyReward = [](UIForm& panel) {
-        if (!Model().HaveRewardToClaim()) return;
-        panel.onHideCompleteAction.Append(
-            [] { GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassDailyRewardPanel>(); });
-    };
-    GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassRewardPanel>(thenDailyReward, {},
-                                                                     identifier);
+    GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassRewardPanel>({}, {}, identifier);
 }
 }  // namespace
 
@@ -194,6 +188,13 @@ void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
     ShowPart(1, 0.5f);
 }
 
+void WeeklyPassRewardPanel::OnCloseClicked() {
+    if (!Model().HaveRewardToClaim()) return HideThisForm();
+    GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassDailyRewardPanel>(
+        On(Showing(), [this](UIForm&) { GameManager::UI->HideUIForm(this); }),
+        On(Showing(), [this] { HideThisForm(); }));
+}
+
 void WeeklyPassRewardPanel::ShowPart(int part, float maskSeconds) {
     currPart = part;
     int number = 0;
@@ -211,7 +212,7 @@ void WeeklyPassRewardPanel::ShowNextReward() {
     const WeeklyPass& pass = *Model().FindPass(identifier);
     const bool wasExtended = pass.expireTime - Offers::Now() > 7 * TimeUtil::SECONDS_PER_DAY;
     if (wasExtended || currPart == 3 || (currPart == 2 && pass.energyRestoreBoost == 0))
-        return HideThisForm();
+        return OnCloseClicked();
     ShowPart(currPart + 1, 1);
     if (currPart == 3) {
         const auto write = [](int percent) { return PercentText(percent / 100.0); };

@@ -78,6 +78,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;  // today's rewards take its place, if there are any
 
 private:
     void ShowNextReward();
