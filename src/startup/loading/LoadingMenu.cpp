@@ -1,5 +1,6 @@
 #include "startup/loading/LoadingMenu.h"
 
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -22,6 +23,10 @@ void LoadingMenu::OnShow(const ShowAction& shown, const Value& userData) {
     GetObject().SetLastSibling();
     loadingTip->SetRotation(0);
     Showing().Own(Motion::Rotate(*loadingTip, -360, 2, Turn::Full).Ease(Ease::Linear).Loops(-1));
+    // An answer that comes at once must not make the screen blink.
+    GroupAlpha& whole = GetObject().FindOrAdd<GroupAlpha>();
+    whole.alpha = 0;
+    Showing().Own(Motion::Fade(whole, 1, 0.25f).Ease(Ease::InQuad));
     GetObject().SetActive(true);
     GameManager::Task->AddDelayTriggerTask(delayTime, On(Showing(), [this] { OnTimeOut(); }));
     UIForm::OnShow(shown, userData);
