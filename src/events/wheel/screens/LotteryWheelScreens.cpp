@@ -42,7 +42,11 @@ void LotteryWheelLastChancePanel::OnOpen(const Value& userData) {
         LotteryWheelModel::Instance().EndActivity();
         GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelEndPanel>();
     };
-    Bind(exitButton, On(this, [=, this] { HideThisForm(Always(end)); }));
+    // What comes next takes the darkness over, since the wheel stays in sight beneath.
+    Bind(exitButton, On(this, [=, this] {
+             end();
+             HideThisForm();
+         }));
 }
 
 void LotteryWheelProbabilityPanel::OnOpen(const Value&) {
