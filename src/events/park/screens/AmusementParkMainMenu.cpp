@@ -196,8 +196,9 @@ void AmusementParkMainMenu::OfferNextTry(const char* form, int place) {
     goOn.Append(On(Showing(), [this] {
         isPlayingResult = false;
         if (Park().State() == InStage) return ShowStartedStage();
-        Refresh();
-        if (Park().HasEnded()) HideThisForm();
+        if (Park().HasEnded()) return HideThisForm();
+        // An answer has refreshed the path already. Again, and the faces would blink.
+        if (!startButton->GetObject().IsActive()) Refresh();
     }));
     FormChain::ShowNext(HandOver(std::move(goOn)), form, place);
 }
