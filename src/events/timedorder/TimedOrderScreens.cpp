@@ -172,7 +172,7 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
             .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
             .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
             .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
-            .InsertCall(0.9f, On(this, [this] { PlayThenLoop(*dogSpine, "thanks", "nod"); }))
+            .InsertCall(0.9f, On(this, [this] { dogSpine->PlayClip("nod", true); }))
             .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
             .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
             .InsertCall(
