@@ -1,9 +1,11 @@
 // The stars of the card packs that orders carry.
 #include <gmock/gmock.h>
 
+#include "cards/doubling/DoubleCardPackActivityModel.h"
 #include "cards/tables/CardPackTables.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/model/MergeModel.h"
@@ -11,6 +13,7 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 
@@ -103,6 +106,11 @@ struct ServedPack : Collector {
         const AdditionalPropUnit* area = bar ? bar->GetAdditionalPropUnit() : nullptr;
         return area ? area->numText->GetText() : "";
     }
+    static int CountFlyingPacks() {
+        const auto icons = MergeTopBar::Find()->GetObject().FindAllBeneath<MergeTaskRewardStage>();
+        return static_cast<int>(std::ranges::count_if(
+            icons, [](const auto* icon) { return icon->GetItem().IsCardPack(); }));
+    }
     std::vector<std::string> WatchArea(double seconds) {
         std::vector<std::string> seen{InArea()};
         for (const double end = Clock::Time() + seconds; Clock::Time() < end; game.Frame())
@@ -114,6 +122,15 @@ struct ServedPack : Collector {
 TEST_F(ServedPack, IsSeenInTheRewardAreaOnceItHasLanded) {
     ASSERT_TRUE(visitor.ServeOrderAtOnce(order));
     EXPECT_THAT(WatchArea(5), testing::ElementsAre("", "1"));
+}
+
+TEST_F(ServedPack, IsSeenTwiceOnceBothHaveLandedWhilePacksAreDoubled) {
+    DoubleCardPackActivityModel::Instance().Data.currentActivityEndTimestamp =
+        TimeUtil::GetRecentTimeStampInSeconds() + 600;
+    ASSERT_TRUE(visitor.ServeOrderAtOnce(order));
+    ASSERT_TRUE(game.Until([] { return InArea() != ""; }, 5));
+    EXPECT_EQ(CountFlyingPacks(), 0);
+    EXPECT_EQ(InArea(), "2");
 }
 
 // Before its flight, and in it.

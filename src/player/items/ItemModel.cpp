@@ -121,7 +121,7 @@ void ItemModel::SyncAllItemData(bool sendExpAndItemEvent) {
         GameManager::Event->Fire(EnergyNumChangeEventArgs{energy});
         GameManager::Event->Fire(MurmelCoinNumChangeEventArgs{murmelCoins});
     }
-    PendingItemPool::Instance().Flush();
+    PendingItemPool::Instance().FlushExceptPacks();
 }
 
 void ItemModel::SetAccelerateItem(int num) {

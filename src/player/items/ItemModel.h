@@ -55,7 +55,7 @@ public:
     void AddAdditionalDiamond(int num);
     void AddAdditionalEnergy(int num);
     void AddAdditionalMurmelCoin(int num);
-    // Moves all additional counts into the main ones; icons in flight no longer hold anything back.
+    // Moves all additional counts into the main ones; icons in flight no longer hold them back.
     void SyncAllItemData(bool sendExpAndItemEvent);
 
     int GetAccelerateItem() const { return Data.accelerateItem; }

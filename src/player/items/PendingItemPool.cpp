@@ -76,6 +76,16 @@ void PendingItemPool::Flush() {
     std::ranges::fill(offsets, 0);
 }
 
+void PendingItemPool::FlushExceptPacks() {
+    const auto flying = std::exchange(pool, {});
+    std::ranges::fill(offsets, 0);
+    for (const auto& [uid, item] : flying) {
+        if (KindOf(item) != Pack) continue;
+        pool[uid] = item;
+        offsets[Pack] -= item.itemNum;
+    }
+}
+
 std::string PendingItemPool::Peek() const {
     std::string text = Format("coin:{0} ; diamond:{1} ; energy:{2} murmelCoinCache:{3}\n",
                               CoinOffset(), DiamondOffset(), EnergyOffset(), MurmelCoinOffset());

@@ -23,6 +23,8 @@ public:
     void ExecuteTask(int uid);
     // Forgets everything in flight; nothing is held back any more.
     void Flush();
+    // The same, but card packs are still held back until they land, or until their time-out.
+    void FlushExceptPacks();
 
     // What the counters leave out, as numbers of 0 or less.
     int CoinOffset() const { return OffsetOf(Coin); }

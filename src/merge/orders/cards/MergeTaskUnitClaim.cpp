@@ -207,12 +207,12 @@ void MergeTaskUnit::Leave() {
 
 // However the card leaves. What was to land and did not counts from now on.
 void MergeTaskUnit::EndClaim() {
-    if (!std::exchange(serving, nullptr)) return;
+    if (!serving) return;
+    for (const int id : serving->unseenPacks) PendingItemPool::Instance().ExecuteTask(id);
+    serving = nullptr;
     MergeTopBar& bar = *GetGameTopBar();
     bar.content->SetEnabled(true);
     GameManager::PlayerData->SyncAllItemData();
-    // The sync releases withheld card packs as well, but fires no event for them.
-    GameManager::Event->Fire(CardPackNumChangeEventArgs{0});
     if (!claim) return;
     bar.CancelTaskClaim();
     bar.CancelRewardPresentation();
