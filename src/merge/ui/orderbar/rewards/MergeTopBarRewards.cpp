@@ -1,3 +1,4 @@
+#include "engine/base/Chance.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -69,8 +70,20 @@ void MergeTopBar::ShowSinglePackReward(int stars, Vector2 from, float horizontal
             .Join(Motion::Scale(icon, 1.25f, 0.25f).Ease(Ease::OutCubic))
             .Wait(0.1f);
     }
-    flight.OnComplete(On(icon, [&icon, pending, to = GetItemTargetPos(pack)] {
-        icon.JumpTo(to, Always([=] { PendingItemPool::Instance().ExecuteTask(pending); }));
+    flight.OnComplete(On(icon, [this, &icon, pack, pending] {
+        constexpr float Seconds = 0.5f;
+        const Vector2 start = icon.GetTransform().GetPosition();
+        const float height = Chance::Range(-0.02f, 0.02f);
+        // The bar may scroll meanwhile, and takes the reward area along.
+        const auto fly = [this, &icon, pack, start, height](float way) {
+            const Vector2 straight = start + (GetItemTargetPos(pack) - start) * way;
+            icon.GetTransform().SetPosition(straight + Vector2(0, height * 4 * way * (1 - way)));
+        };
+        Motion::Scale(icon, 0.4f, Seconds).Ease(Ease::InSine);
+        Motion::Number(icon, 0, 1, Seconds, On(this, fly))
+            .Ease(Ease::InSine)
+            .OnComplete(On(&icon, &MergeTaskRewardStage::End))
+            .OnComplete(Always([=] { PendingItemPool::Instance().ExecuteTask(pending); }));
     }));
 }
 
