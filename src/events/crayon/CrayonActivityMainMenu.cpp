@@ -42,7 +42,9 @@ bool CrayonActivityMainMenu::CanOpen() {
 
 void CrayonActivityMainMenu::OnOpen(const Value&) {
     Bind(goButton, &CrayonActivityMainMenu::OnCloseClicked);
-    Bind(tokenInfoButton, On(this, [this] { OpenTokenInfoPrompt(false); }));
+    Bind(tokenInfoButton, On(this, [this] {
+             if (!isTouchClosingPrompt) OpenTokenInfoPrompt(false);
+         }));
     CloseTokenInfoPrompt();
     CountDownTo(Model().GetSchedule()->EndDayTimeStamp());
     ShowRewards();
@@ -54,6 +56,7 @@ void CrayonActivityMainMenu::OnOpen(const Value&) {
 
 void CrayonActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (Input::PressBegan()) isTouchClosingPrompt = tokenInfoPromptBox->GetObject().IsActiveSelf();
     const bool isExplained = TutorialFront::Get().IsIn(MergeGuideType::CrayonActivity_A1_G1_S2);
     if (InputExtension::AnyInput() && !isExplained) CloseTokenInfoPrompt();
 }

@@ -50,4 +50,6 @@ private:
     void AfterStageDrawn();
     void PresentFinalReward();
     void FinishOpenPresentation();
+
+    bool isTouchClosingPrompt = false;  // then the click that it ends with opens none
 };

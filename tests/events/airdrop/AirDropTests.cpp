@@ -248,6 +248,17 @@ TEST_F(AirDrop, OneDetailBoxReplacesAnother) {
     }
 }
 
+TEST_F(AirDrop, EverySecondTapOnTheTokenOnlyClosesItsBubble) {
+    Spend(400);
+    auto& menu = Screens::Open<AirDropActivityMainMenu>(game);
+    Visitor visitor(game);
+    game.Pass(1);
+    for (const bool isOpen : {true, false, true, false}) {
+        ASSERT_TRUE(visitor.Tap(*menu.tokenButton));
+        EXPECT_EQ(menu.textPromptBox_TokenInfo->GetObject().IsActive(), isOpen);
+    }
+}
+
 TEST_F(AirDrop, WindowThatEndsDuringTheClaimPaysTheMilestoneOnce) {
     Spend(400);
     Model().Data.activityScore = 40;

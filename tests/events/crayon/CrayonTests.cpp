@@ -94,6 +94,15 @@ TEST_F(Crayon, MenuDrawsEachReadyStageAndIgnoresTheBackKeyMeanwhile) {
     EXPECT_EQ(Reports("Crayon_StageCompleted"), 2);
 }
 
+TEST_F(Crayon, EverySecondTapOnTheInfoButtonOnlyClosesItsBubble) {
+    auto& menu = Screens::Open<CrayonActivityMainMenu>(game);
+    Visitor visitor(game);
+    for (const bool isOpen : {true, false, true, false}) {
+        ASSERT_TRUE(visitor.Tap(*menu.tokenInfoButton));
+        EXPECT_EQ(menu.tokenInfoPromptBox->GetObject().IsActive(), isOpen);
+    }
+}
+
 TEST_F(Crayon, MenuThatClosesWhileTheRewardFliesLeadsToTheEndMenuToo) {
     Model().AddScore(100);
     auto& menu = Screens::Open<CrayonActivityMainMenu>(game);

@@ -1,3 +1,4 @@
+#include "engine/draw/Image.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "tests/ui/widgets/WidgetsTest.h"
@@ -92,7 +93,8 @@ TEST_F(WidgetsTest, ABubbleStaysOnTheScreenAndPointsAtItsTarget) {
 
 struct InstructionTest : WidgetsTest {
     SceneObject& top = SceneObject::Create("top");
-    HiddenInstructionWithoutClicker& instruction = Make<HiddenInstructionWithoutClicker>();
+    HiddenInstructionWithoutClicker& instruction =
+        Make<HiddenInstructionWithoutClicker>("<DelayButton name='btn'/>");
     InstructionTest() { instruction.OnInit(top); }
     float Scale() const { return instruction.root->GetScale().x; }
 };
@@ -106,9 +108,22 @@ TEST_F(InstructionTest, AnyTouchClosesThePanelAndTheButtonRestsABit) {
     Input::FeedPress(0, {5, 5});
     Pass(0.07);
     EXPECT_FALSE(instruction.btn->interactable);
+    Input::FeedRelease(0, {5, 5});
     Pass(0.1);
     EXPECT_TRUE(instruction.btn->interactable);
     EXPECT_EQ(Scale(), 0);
+}
+
+TEST_F(InstructionTest, ATouchThatClosesThePanelOnItsButtonDoesNotOpenItAgain) {
+    instruction.btn->GetObject().Add<Image>();
+    const Vector2 middle = Screen::FromWorld(instruction.btn->GetTransform().GetPosition());
+    for (const bool isOpen : {true, false, true}) {
+        Input::FeedPress(0, middle);
+        Pass(0.2);
+        Input::FeedRelease(0, middle);
+        Pass(0.5);
+        EXPECT_EQ(Scale(), isOpen);
+    }
 }
 
 TEST_F(InstructionTest, ThePanelNeverOutlivesItsCard) {

@@ -40,6 +40,7 @@ void AirDropActivityMainMenu::OnOpen(const Value&) {
     Bind(confirmButton, &AirDropActivityMainMenu::OnCloseClicked);
     Bind(heliDetailPromptBoxFullScreenCloseButton, &AirDropActivityMainMenu::HideDetailBoxes);
     Bind(tokenButton, On(this, [this] {
+             if (isTouchClosingPrompt) return;
              textPromptBox_TokenInfo->GetObject().SetActive(true);
              textPromptBox_TokenInfo->SetScale(0);
              Motion::Scale(*textPromptBox_TokenInfo, 1, 0.2f).Ease(Ease::OutBack);
@@ -142,6 +143,8 @@ void AirDropActivityMainMenu::OnCloseClicked() {
 void AirDropActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     LingeringPopup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (!openSequenceRunning) Model().RefreshActivityWindowStateIfNeeded();
+    if (Input::PressBegan())
+        isTouchClosingPrompt = textPromptBox_TokenInfo->GetObject().IsActiveSelf();
     if (InputExtension::AnyInput()) textPromptBox_TokenInfo->GetObject().SetActive(false);
 }
 

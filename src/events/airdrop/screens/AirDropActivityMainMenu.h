@@ -42,4 +42,5 @@ private:
 
     bool openSequenceRunning = false;
     int shownScore = 0;
+    bool isTouchClosingPrompt = false;  // then the click that it ends with opens none
 };

@@ -64,16 +64,26 @@ void HiddenInstructionWithoutClicker::Show() {
 }
 
 void HiddenInstructionWithoutClicker::Hide(bool immediate) {
-    constexpr float buttonRests = 0.1f;  // so that the touch that closes the panel opens none
+    constexpr float buttonRests = 0.1f;
     isShowing = false;
     Close(*root, immediate ? 0 : 0.15f);
     if (immediate || !GameManager::Task) {
         if (btn) btn->interactable = true;
         return;
     }
-    GameManager::Task->AddDelayTriggerTask(buttonRests, On(this, [this] {
-                                               if (btn && !isShowing) btn->interactable = true;
-                                           }));
+    GameManager::Task->AddDelayTriggerTask(buttonRests,
+                                           On(this, &HiddenInstructionWithoutClicker::WakeButton));
+}
+
+// The touch that closed the panel may end as a click on the button, which must not open it again.
+void HiddenInstructionWithoutClicker::WakeButton() {
+    if (!btn || isShowing) return;
+    if (!InputExtension::AnyInput()) {
+        btn->interactable = true;
+    } else {
+        GameManager::Task->AddDelayTriggerTask(
+            0, On(this, &HiddenInstructionWithoutClicker::WakeButton));
+    }
 }
 
 void HiddenInstructionWithoutClicker::EachFrame() {

@@ -35,5 +35,6 @@ public:
     void WhenDestroyed() override;
 
 private:
+    void WakeButton();
     bool isShowing = false;
 };
