@@ -10,12 +10,20 @@ namespace {
 const CrayonActivityModel& Model() {
     return CrayonActivityModel::Instance();
 }
+
+std::pair<int, int> RunAndStage() {
+    return {Model().Data.scheduleID, Model().GetStage()};
+}
 }  // namespace
 
 void CrayonActivityMergeBarUnit::OnSpawn(const Value& unitData) {
     ProgressBarUnit::OnSpawn(unitData);
-    GameManager::Event->Subscribe<CrayonActivityEventArgs>(
-        On(Spawned(), [this] { OnStatusChange(); }));
+    shown = RunAndStage();
+    GameManager::Event->Subscribe<CrayonActivityEventArgs>(On(Spawned(), [this] {
+        const auto now = RunAndStage();
+        // A higher score alone is shown when its crayon lands.
+        if (std::exchange(shown, now) != now) OnStatusChange();
+    }));
 }
 
 bool CrayonActivityMergeBarUnit::IsRunning() const {

@@ -14,4 +14,6 @@ private:
     std::string TokenIcon() const override;
     void Refresh(bool skipAnim) override;
     void OnCountdownOver() override;
+
+    std::pair<int, int> shown;  // the run and its stage
 };
