@@ -49,6 +49,8 @@ public:
     void EachFrame() override;
     virtual void ExtraUpdate() {}  // last in each frame
     PropLogic* GetPropLogic() const { return propLogic.Get(); }
+    // Called as it goes: its picture stays until that of what comes next is there.
+    void LeaveAfterimage() const;
 
     // ---- Motion
 

@@ -124,6 +124,7 @@ void PropLogic::MineralPropDowngrade() {
     const Ref<Square> here = square;
     if (!here) return;
     const int lower = propData->Level > 1 ? GetNeighbourOnRoute(-1) : 0;
+    if (view && lower != 0) view->LeaveAfterimage();
     GameManager::Merge->ReleaseProp(this, true);
     if (lower == 0) {
         GameManager::Event->Fire(CommonEventType::ExcavationBoardTryMoveDownGenerate);

@@ -10,6 +10,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/effects/PropEffects.h"
 #include "merge/props/views/marks/GeneratorStorageMaterialEffect.h"
 #include "merge/props/views/marks/LockMark.h"
 #include "tables/props/DTMergePropData.h"
@@ -44,6 +45,15 @@ void Prop::OnRelease() {
          {&mergeEffect, &generateEffect, &canMergeEffect, &itemTargetEffect, &canUpgradeEffect,
           &trailEffect, &feverModeEffect})
         effect->GiveBack();
+}
+
+void Prop::LeaveAfterimage() const {
+    const Graphic* picture = body ? body->FindBeneath<Graphic>() : nullptr;
+    if (!picture) return;
+    SceneObject& copy = picture->GetObject().Copy(picture->GetObject().GetParent());
+    copy.SetParent(GetObject().GetParent(), Keep::WorldPlace);
+    copy.SetFirstSibling();
+    copy.Add<DestroySelfAfterTime>().destroySelfAfter = 0.05f;
 }
 
 void Prop::EachFrame() {

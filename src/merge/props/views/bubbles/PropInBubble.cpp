@@ -167,6 +167,7 @@ void PropInBubble::OnOpened() {
     if (!square || !IsMainBoardLive()) return Close();
     const int propId = propLogic->propId;
     const bool isBought = propLogic->isBubbleBought;
+    if (isBought) LeaveAfterimage();
     GameManager::Merge->ReleaseProp(propLogic.Get(), true);
     if (isBought) {
         Deliver(propId, *square);
