@@ -228,6 +228,7 @@ void PropLogic::CollectIntoGeneratorStorage() {
     if (!MergeModel::Instance().TryAddGeneratorStorageMaterial(propId, 1, true)) return;
     const int collected = propId;
     const Vector2 place = (view ? view->GetTransform() : square->GetTransform()).GetPosition();
+    if (view) view->LeaveAfterimage();
     GameManager::Merge->ReleaseProp(this, false);
     GameManager::Merge->SavePropDistributedMap(true);
     TellNow(PropChangeEventArgs{PropChangeType::Release, collected, nullptr});

@@ -4,6 +4,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/FrozenProps.h"
+#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/TaughtProps.h"
@@ -173,6 +174,7 @@ void MergeBottomBar::OnPutBackToRewardAreaBtnClicked() {
     GameManager::PlayerData->AddExtraAdditionalPropID(selectedProp->propId);
     RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(
         selectedProp->propId, selectedProp->GetSquare()->GetTransform().GetPosition(), "MainBoard");
+    if (const Prop* view = selectedProp->GetProp()) view->LeaveAfterimage();
     GameManager::Merge->ReleaseProp(selectedProp.Get(), true);
     GameManager::Merge->SavePropDistributedMap();
 }
