@@ -6,11 +6,20 @@
 void ImageSlot::Load(Image& image, const std::string& address, Action<> shown, bool nativeSize) {
     Release();
     image.SetEnabled(false);
+    const auto show = [&image, nativeSize](const AssetRequest& answer) {
+        image.SetPicture(answer.GetPicture());
+        if (nativeSize) image.SetNativeSize();
+        image.SetEnabled(true);
+    };
+    // Whoever gives `shown` arranges the image only then.
+    if (!shown) {
+        AssetRequest now = Assets::LoadNow(AssetKind::Picture, address);
+        if (now.Succeeded()) show(now);
+        now.Release();
+    }
     request = Assets::Load(AssetKind::Picture, address,
-                           On(&image, [&image, shown, nativeSize](const AssetRequest& answer) {
-                               image.SetPicture(answer.GetPicture());
-                               if (nativeSize) image.SetNativeSize();
-                               image.SetEnabled(true);
+                           On(&image, [show, shown](const AssetRequest& answer) {
+                               show(answer);
                                shown();
                            }));
 }

@@ -13,7 +13,8 @@ struct MergeItemData;
 
 class ImageSlot {
 public:
-    // The image is out of sight until the picture is there; then `shown` runs.
+    // The image is out of sight until the picture is there; then `shown` runs. Without `shown`, one
+    // that is on the device is there at once.
     void Load(Image& image, const std::string& address, Action<> shown = {},
               bool nativeSize = true);
     void Load(Image& image, const MergeItemData& item, Action<> shown = {}, bool nativeSize = true);

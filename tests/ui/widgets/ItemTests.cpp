@@ -27,7 +27,7 @@ TEST_F(ItemTest, OnlyTheLastPictureArrives) {
     auto& icon = Make<UISingleItem>();
     icon.Init(MergeItemData::CointItemData(1));
     icon.Init(MergeItemData::DiamondItemData(1));
-    EXPECT_FALSE(icon.itemImage->IsEnabled());
+    EXPECT_TRUE(icon.itemImage->IsEnabled());
     EXPECT_FALSE(icon.IsReady());
     Pass(0.1);
     EXPECT_TRUE(icon.itemImage->IsEnabled());
