@@ -105,7 +105,7 @@ public:
     void ShowTimeAcceleratedAnim(float delay);
     // The burst on the ring of a timer that was sped up; `finished` runs only when there is a ring.
     // The ring can be hidden until the burst is over.
-    void ShowTimerSpedUp(bool hideRing, Action<> finished);
+    void ShowTimerSpedUp(bool hideRing, Action<> finished, float burstAfter = 0);
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void ShowPutIntoAnim();
     void ShowAdd8TimesAnim();
@@ -186,7 +186,7 @@ private:
     void ShowFrameWhenSelected();
     void LoadMark(MarkAsset mark, const std::string& address, Action<SceneObject&> made);
     void OnUnlockStateChange(const PropUnlockStateChangeEventArgs& event);
-    void HideTimerRing();
+    void HideTimerRing(float burstAfter);
 
     int id = 0;
     int rank = 1;

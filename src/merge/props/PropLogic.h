@@ -114,7 +114,8 @@ public:
     void Update(float elapseSeconds, float realElapseSeconds);
     void UpdateTimer();
     void SpeedUpTimer(std::int64_t seconds);
-    void SpeedUpGeneratorTimer(float seconds);
+    // The time is credited now; its burst is seen `burstAfter` seconds later.
+    void SpeedUpGeneratorTimer(float seconds, float burstAfter = 0);
     // The begin of the refill that SpeedUpGeneratorTimer shortens; null when none is waited for.
     std::int64_t* FindGeneratorWait();
     void StartUnlock();

@@ -192,7 +192,7 @@ std::int64_t* PropLogic::FindGeneratorWait() {
     return nullptr;
 }
 
-void PropLogic::SpeedUpGeneratorTimer(float seconds) {
+void PropLogic::SpeedUpGeneratorTimer(float seconds, float burstAfter) {
     if (!propData->IsGenerator()) return;
     const bool hadExtraUses = extraManualCapacity > 0;
     if (std::int64_t* start = FindGeneratorWait())
@@ -200,7 +200,7 @@ void PropLogic::SpeedUpGeneratorTimer(float seconds) {
     UpdateTimer();
     GameManager::Merge->SavePropDistributedMap();
     if (view && !hadExtraUses)
-        view->ShowTimerSpedUp(true, On(this, &PropLogic::InternalAutoGenerateProp));
+        view->ShowTimerSpedUp(true, On(this, &PropLogic::InternalAutoGenerateProp), burstAfter);
 }
 
 // ---- Uses

@@ -118,12 +118,17 @@ void MergeComponent::OnSingleAcceleratorDragEnd() {
 
 void MergeComponent::FullBoardAccelerate(const Square& orientSquare, int increaseNum) {
     constexpr float Tail = 0.2f;
+    const auto delayOf = [&](const PropLogic& prop) {
+        const Square* square = prop.GetSquare();
+        return square ? CalculateFullAccelerateDelayTime(
+                            DistanceBetweenTwoSquare(square, &orientSquare))
+                      : 0;
+    };
     float longest = 0;
     for (auto& prop : GetAllProps()) {
         const Square* square = prop->GetSquare();
         if (!square || square == &orientSquare) continue;
-        const float delay =
-            CalculateFullAccelerateDelayTime(DistanceBetweenTwoSquare(square, &orientSquare));
+        const float delay = delayOf(*prop);
         prop->ShowTimeAcceleratedAnim(delay, false);
         longest = std::max(longest, delay);
     }
@@ -131,7 +136,7 @@ void MergeComponent::FullBoardAccelerate(const Square& orientSquare, int increas
     GameManager::Task->AddDelayTriggerTask(longest + Tail, Always([mask] { mask->Drop(); }));
     // The hourglass is spent now, and the board may be gone before the wave has passed.
     for (auto& prop : GetAllProps())
-        if (prop) prop->SpeedUpGeneratorTimer(static_cast<float>(increaseNum));
+        if (prop) prop->SpeedUpGeneratorTimer(static_cast<float>(increaseNum), delayOf(*prop));
     SavePropDistributedMap();
 }
 

@@ -92,14 +92,14 @@ void Prop::CreateMaxLevelMark(Action<> loaded) {
 
 // ---- A timer that was sped up
 
-void Prop::ShowTimerSpedUp(bool hideRing, Action<> finished) {
-    if (hideRing && propTimer) HideTimerRing();
+void Prop::ShowTimerSpedUp(bool hideRing, Action<> finished, float burstAfter) {
+    if (hideRing && propTimer) HideTimerRing(burstAfter);
     if (propTimerAccelerateEffect)
-        propTimerAccelerateEffect->PlaySpeedUpEffect(std::move(finished));
+        propTimerAccelerateEffect->PlaySpeedUpEffect(std::move(finished), burstAfter);
 }
 
-void Prop::HideTimerRing() {
+void Prop::HideTimerRing(float burstAfter) {
     propTimer->StartAccelerateAnim();
-    GameManager::Task->AddDelayTriggerTask(1.2666667f,
+    GameManager::Task->AddDelayTriggerTask(burstAfter + 1.2666667f,
                                            On(propTimer.Get(), &PropTimer::EndAccelerateAnim));
 }

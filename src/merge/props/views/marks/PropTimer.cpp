@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
+#include "framework/steps/TaskComponent.h"
 
 FIELDS_OF(PropTimer, cooldownCover, extraCountText, countDownText, timerRoot)
 FIELDS_OF(PropTimerAccelerateEffect, figure)
@@ -46,12 +47,16 @@ void PropTimer::EndAccelerateAnim() {
     Motion::MoveLocal(*timerRoot, {35, 35}, 0.2f).Delay(0.2f);
 }
 
-void PropTimerAccelerateEffect::PlaySpeedUpEffect(Action<> ended) {
+void PropTimerAccelerateEffect::PlaySpeedUpEffect(Action<> ended, float after) {
     isPlayingAnim = true;
-    figure->GetObject().SetActive(true);
-    figure->PlayClip("action").OnComplete(On(this, [this, ended] {
-        figure->GetObject().SetActive(false);
-        isPlayingAnim = false;
-        ended();
-    }));
+    const auto burst = [this, ended] {
+        figure->GetObject().SetActive(true);
+        figure->PlayClip("action").OnComplete(On(this, [this, ended] {
+            figure->GetObject().SetActive(false);
+            isPlayingAnim = false;
+            ended();
+        }));
+    };
+    if (after <= 0) return burst();
+    GameManager::Task->AddDelayTriggerTask(after, On(this, burst));
 }

@@ -38,7 +38,7 @@ public:
     Ref<Skeleton> figure;
     HAS_FIELDS
 
-    void PlaySpeedUpEffect(Action<> ended);
+    void PlaySpeedUpEffect(Action<> ended, float after = 0);
     // Generators that give by themselves wait for its end.
     bool IsPlayingAnim() const { return isPlayingAnim; }
 
