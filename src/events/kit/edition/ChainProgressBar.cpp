@@ -1,7 +1,6 @@
 #include "events/kit/edition/ChainProgressBar.h"
 
 #include "engine/motion/Particles.h"
-#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -16,7 +15,6 @@ FIELDS_OF(ChainProgressBar, scrollRect, progressSlider, nodeSample, flyImage, re
 
 namespace {
 constexpr float ScrollSeconds = 0.5f;
-constexpr float SparkSeconds = 0.35f;
 constexpr float ScaleInNode = 0.405f;
 }  // namespace
 
@@ -60,7 +58,7 @@ int ChainProgressBar::ShowNodes() {
         if (i >= std::ssize(chain)) continue;
         node.SetProp(chain[i]);
         if (Event().PropEverGet(chain[i])) {
-            node.SetToOn();
+            node.flyer ? node.SetToOff() : node.SetToOn();
             highest = i;
         } else if (IsLocked(i)) {
             node.SetToLocked();
@@ -72,11 +70,6 @@ int ChainProgressBar::ShowNodes() {
 }
 
 void ChainProgressBar::Refresh(bool withAnim) {
-    if (withAnim && filling.IsRunning()) {
-        isNextDue = true;
-        return;
-    }
-    isNextDue = false;
     filling.Kill();
     const int highest = ShowNodes();
     Motion::Kill(*scrollRect);
@@ -87,43 +80,41 @@ void ChainProgressBar::Refresh(bool withAnim) {
         progressSlider->SetValue(value);
         return OnRefreshed(false);
     }
-    progressNodes[highest]->SetToOff();
     const auto fill = [this](float part) { progressSlider->SetValue(part); };
-    filling = Motion::Number(*this, progressSlider->GetValue(), value, FlySeconds(), On(this, fill))
-                  .OnComplete(On(this, [=, this] { Reach(highest); }));
-    FlyIn(highest);
+    filling =
+        Motion::Number(*this, progressSlider->GetValue(), value, FlySeconds(), On(this, fill));
+    if (!progressNodes[highest]->flyer) FlyIn(highest);
 }
 
+// Each prop has a picture of its own: the next one may be made before this one arrives.
 void ChainProgressBar::FlyIn(int index) {
+    ChainProgressBarNode& node = *progressNodes[index];
+    node.SetToOff();
+    node.flyer = &flyImage->GetObject().Copy(flyImage->GetObject().GetParent());
     const int propID = Event().MainChain()[index];
-    const PropLogic* prop = GameManager::Merge->FindFirstPropByPropID(propID);
-    if (!prop) return;
-    Transform& icon = flyImage->GetTransform();
-    Motion::Kill(icon.GetObject());
-    flyImage->Show(propID);
-    icon.GetObject().SetActive(true);
-    icon.SetScale(1);
-    icon.SetPosition(LiveBoard::PositionOf(*prop));
-
-    const Transform& node = progressNodes[index]->GetTransform();
+    Transform& icon = node.flyer->GetTransform();
+    if (const PropLogic* prop = GameManager::Merge->FindFirstPropByPropID(propID)) {
+        node.flyer->Find<PropIcon>()->Show(propID);
+        node.flyer->SetActive(true);
+        icon.SetPosition(LiveBoard::PositionOf(*prop));
+    }
     const IconFlight flight{
         .seconds = FlySeconds(), .endScale = ScaleInNode, .ease = Ease::OutQuad, .follows = true};
-    flight.Start(icon, On(node, [&node](Vector2& target) { target = node.GetPosition(); }), {});
+    const auto aim = [&node](Vector2& target) { target = node.GetTransform().GetPosition(); };
+    flight.Start(icon, On(node, aim), {}).OnComplete(On(this, [=, this] { Reach(index); }));
 }
 
 void ChainProgressBar::Reach(int index) {
-    progressNodes[index]->SetToOn();
-    flyImage->GetObject().SetActive(false);
-    reachEffect->GetTransform().SetPosition(progressNodes[index]->GetTransform().GetPosition());
+    ChainProgressBarNode& node = *progressNodes[index];
+    node.flyer->Destroy();
+    node.SetToOn();
+    reachEffect->GetTransform().SetPosition(node.GetTransform().GetPosition());
     PlayEffect(reachEffect.Get());
     OnRefreshed(true);
-    // The sparks don't move along with the bar, so they fade first.
-    if (isNextDue)
-        filling =
-            Sequence(*this).Wait(SparkSeconds).OnComplete(On(this, [this] { Refresh(true); }));
 }
 
 void ChainProgressBar::OnRelease() {
     filling.Kill();
-    Motion::Kill(flyImage->GetObject());
+    for (const Ref<ChainProgressBarNode>& node : progressNodes)
+        if (node->flyer) node->flyer->Destroy();
 }

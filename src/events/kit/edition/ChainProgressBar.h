@@ -20,6 +20,7 @@ class ChainProgressBarNode : public Component {
 public:
     Ref<PropIcon> backImage, frontImage;  // the silhouette, and the prop
     Ref<SceneObject> lockSkeleton;
+    Ref<SceneObject> flyer;  // the new prop's picture on its way here
     HAS_FIELDS
 
     void SetProp(int propID);
@@ -64,5 +65,4 @@ private:
 
     std::vector<Ref<ChainProgressBarNode>> progressNodes;
     Tween filling;
-    bool isNextDue = false;  // a further prop came while this one flies
 };
