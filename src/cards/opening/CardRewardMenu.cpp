@@ -167,8 +167,10 @@ void CardRewardMenu::OnTapToClaimButtonClicked() {
 
 void CardRewardMenu::OnCollectButtonClicked() {
     if (!BeginClaim()) return;
-    Motion::Fade(*blackBg, 0, 0.2f);
     const bool isFirstTime = !KnowsTheAlbum();
+    // The album's first lesson and a set's reward take the darkness over.
+    if (!isFirstTime && Album().GetFirstFinishedNotClaimedGroup() == -1)
+        Motion::Fade(*blackBg, 0, 0.2f);
     deal->AnimateCardToReceiver(On(Showing(),
                                    [this, isFirstTime] {
                                        if (isFirstTime) {

@@ -219,7 +219,8 @@ void GuaranteeCardPackRewardMenu::OnOpen(const Value&) {
     collectButton->GetObject().SetActive(false);
     Bind(collectButton, On(this, [this] {
              collectButton->GetObject().SetActive(false);
-             Motion::Fade(*blackBg, 0, 0.2f);
+             // A set's reward takes the darkness over.
+             if (Album().GetFirstFinishedNotClaimedGroup() == -1) Motion::Fade(*blackBg, 0, 0.2f);
              deal->AnimateCardToReceiver(On(Showing(), [this] {
                  GameManager::UI->HideUIForm(this, [] { Album().CheckFinishRewards(); });
              }));
