@@ -13,6 +13,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/Dusk.h"
 
 namespace Merge {
 
@@ -68,6 +69,7 @@ void NewDecorationObjectUnit::OnRefresh() {
 void NewDecorationObjectUnit::OnButtonClick() {
     using enum MergeGuideType;
     m_Button->interactable = false;
+    Dusk::Hold(0.6f);  // until the village's buttons stand, and the next step's question comes up
     for (const auto step :
          {MergeGuide_9_1, MergeGuide_9_3, MergeGuide_12_0_1, MergeGuide_6_1, MergeGuide_5_2})
         TutorialFront::Get().Finish(step);
