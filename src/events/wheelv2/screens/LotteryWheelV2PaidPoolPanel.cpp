@@ -79,7 +79,9 @@ void LotteryWheelV2PaidPoolPanel::OnGranted() {
             cachedTransform->SetScale(0);
         })));
     const auto shown = [self = Ref<LotteryWheelV2PaidPoolPanel>(this), wheel = mainPanel] {
-        if (self) GameManager::UI->HideUIForm(self.Get());
+        // The shop's lesson, if it is still due, darkens the wheel in the next frame.
+        const bool isTaught = TutorialFront::Get().IsFinished(MergeGuideType::LotteryWheelV2_S4);
+        if (self) isTaught ? self->HideThisForm() : GameManager::UI->HideUIForm(self.Get());
         if (wheel) wheel->PlayKeyAnim();
     };
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAP, false,
