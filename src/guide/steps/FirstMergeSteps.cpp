@@ -23,6 +23,11 @@ namespace {
 constexpr int OpeningStory = 1001, WickerKnot = 101551;
 constexpr float LandingSeconds = 0.8f;
 
+void BlockTouches(GlobalMaskReason reason, float seconds) {
+    const auto mask = std::make_shared<MaskToken>(reason);
+    GameManager::Task->AddDelayTriggerTask(seconds, Always([mask] { mask->Drop(); }));
+}
+
 // The map takes no touches until the walk begins.
 void BeginWalk(MergeGuide& guide, GuideTargets& targets) {
     constexpr float TipOverBottom = 540;
@@ -95,9 +100,13 @@ void AfterFirstTap(const GuideTargets&) {
         return;
     }
     BringOrders();
-    const auto untilTheyStand = std::make_shared<MaskToken>(GlobalMaskReason::Guide_3_2_Alt);
-    GameManager::Task->AddDelayTriggerTask(0.5f,
-                                           Always([untilTheyStand] { untilTheyStand->Drop(); }));
+    BlockTouches(GlobalMaskReason::Guide_3_2_Alt, 0.5f);  // until they stand
+}
+
+// A double tap on the first gift must not take the second one, too.
+void RestAfterFirstGift(const GuideTargets&) {
+    BlockTouches(GlobalMaskReason::MergeGuide_2_1_2, 0.3f);
+    TutorialFront::Get().ResumeCheck();
 }
 
 const GuideStep Steps[] = {
@@ -110,7 +119,7 @@ const GuideStep Steps[] = {
     TakeWaitingProp<WickerKnot>(MergeGuide_2_1, "Guide.MergeGuide_2_1")
         .Storing(MergeGuide_2_0)
         .Then(MergeGuide_2_1_2)
-        .Finishing([](const GuideTargets&) { TutorialFront::Get().ResumeCheck(); }),
+        .Finishing(RestAfterFirstGift),
     TakeWaitingProp<WickerKnot, FindFirstKnot>(MergeGuide_2_1_2, "Guide.MergeGuide_2_1_2")
         .Gliding()
         .Then(MergeGuide_2_2, {GlobalMaskReason::MergeGuide_2_1_2, LandingSeconds}),
