@@ -81,6 +81,7 @@ const GivenUp Allowed[] = {
      .why = "so in the pass's cellar: the swing has used no pickaxe yet"},
     {.life = "GateBoard", .thing = "purse speedCards", .why = "the lesson makes the first find"},
     {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
+    {.screen = "DecorationConfirmMenu", .ending = "closed", .why = "nor is that of a village step"},
     {.life = "GuaranteedCards", .ending = "four months", .why = "the next album begins empty"},
     {.life = "CardsFull", .ending = "four months", .why = "and only today's is begun anew"},
     {.life = "Cards",
